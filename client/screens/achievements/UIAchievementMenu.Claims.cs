@@ -89,14 +89,12 @@ public sealed partial class UIAchievementMenu
     {
         leaver.State = AnimationState.SlideStarted;
         float width = leaver.Item.UiRect.Size.X;
-        for (
-            float time = 0f;
-            time < _translationAnimationDuration && leaver.State == AnimationState.SlideStarted;
-            time += Clock.UnscaledFrameTime
-        )
+        float time = 0f;
+        while (time < _translationAnimationDuration && leaver.State == AnimationState.SlideStarted)
         {
             _gridLayout.MoveCellOtherAxis(index, -width * Smootherstep(0f, _translationAnimationDuration, time));
             yield return null;
+            time += Clock.UnscaledFrameTime;
         }
         if (leaver.State != AnimationState.SlideStarted)
             yield break;
@@ -111,11 +109,8 @@ public sealed partial class UIAchievementMenu
         UiRect row = comer.Item.UiRect;
         float begin = row.LocalPosition.X;
         float width = row.Size.X;
-        for (
-            float time = 0f;
-            time < _translationAnimationDuration && leaver.State != AnimationState.Finished;
-            time += Clock.UnscaledFrameTime
-        )
+        float time = 0f;
+        while (time < _translationAnimationDuration && leaver.State != AnimationState.Finished)
         {
             row.LocalPosition = new Vector3(
                 begin - width * Smootherstep(0f, _translationAnimationDuration, time),
@@ -123,6 +118,7 @@ public sealed partial class UIAchievementMenu
                 row.LocalPosition.Z
             );
             yield return null;
+            time += Clock.UnscaledFrameTime;
         }
         comer.State = AnimationState.SlideEnded;
     }

@@ -60,8 +60,11 @@ public sealed partial class UIAchievementMenu : IMenu
     }
 
     /// <summary>Schedules a rebuild of the list. Several calls before the rebuild cause only one.</summary>
-    public void InitializeMenu(bool keepPositionInScrollRect) =>
-        (_mustInitialize, _keepsPosition) = (true, keepPositionInScrollRect && (!_mustInitialize || _keepsPosition));
+    public void InitializeMenu(bool keepPositionInScrollRect)
+    {
+        _keepsPosition = keepPositionInScrollRect && (!_mustInitialize || _keepsPosition);
+        _mustInitialize = true;
+    }
 
     public override void EnableUI(bool enable)
     {

@@ -116,13 +116,11 @@ public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, I
         int index = _current is null ? -1 : _categories.IndexOf(_current);
         if (count == 0)
             return;
-        _current = _categories[
-            index < 0
-                ? by < 0
-                    ? count - 1
-                    : 0
-                : (index + by + count) % count
-        ];
+        if (index >= 0)
+            index = (index + by + count) % count;
+        else
+            index = by < 0 ? count - 1 : 0;
+        _current = _categories[index];
         RefreshBlazonImage();
         SaveCurrentCategory();
     }

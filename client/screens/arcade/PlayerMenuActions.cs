@@ -47,7 +47,9 @@ internal static class PlayerMenuActions
             || MenuContext.MenuContextManager.GetLastModalContext() is not null
         )
             return false;
-        if (!action.Enabled || !action.WasPressed || (InputManager.IsPressConsumed(action) && !IsOtherPlayersPress(action)))
+        if (!action.Enabled || !action.WasPressed)
+            return false;
+        if (InputManager.IsPressConsumed(action) && !IsOtherPlayersPress(action))
             return false;
         InputManager.ConsumePress(action);
         _lastTick = action.PressTick;

@@ -102,11 +102,10 @@ public sealed class UIMainMenu : BaseUIHandler
         }
         data.DefaultPanelType = MainMenuData.DefaultPanel.CampaignChoice;
         bool isPodium = defaultPanel == MainMenuData.DefaultPanel.ChampionshipPodium;
-        foreach (
-            MainMenuPanel panel in isPodium
-                ? [_initialPanel]
-                : _panelFullStack.TakeWhile(panel => !ReferenceEquals(panel, _selectRacePanel))
-        )
+        IEnumerable<MainMenuPanel> passedPanels = isPodium
+            ? [_initialPanel]
+            : _panelFullStack.TakeWhile(panel => !ReferenceEquals(panel, _selectRacePanel));
+        foreach (MainMenuPanel panel in passedPanels)
             if (!panel.IsPassed)
                 AddPanelToStack(panel);
         CurrentMultiplayerCategory =

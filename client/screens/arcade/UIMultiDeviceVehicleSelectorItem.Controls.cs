@@ -59,10 +59,14 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
     {
         if (_actionSet?.Device is not { } device)
             return;
-        foreach (
-            MultiplayerVehicleSelectorControlItem? item in (ReadOnlySpan<MultiplayerVehicleSelectorControlItem?>)
-                [_tiltControlItem, _drivingAidsControlItem, _rumbleControlItem, _manualTransmissionControlItem]
-        )
+        ReadOnlySpan<MultiplayerVehicleSelectorControlItem?> items =
+        [
+            _tiltControlItem,
+            _drivingAidsControlItem,
+            _rumbleControlItem,
+            _manualTransmissionControlItem,
+        ];
+        foreach (MultiplayerVehicleSelectorControlItem? item in items)
             if (item != null)
                 item.SetInputSetup(StyleToSetup(device.InputStyle));
     }
@@ -121,10 +125,14 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
     {
         if (_playerInformations is not { _playerControls: { } chosen })
         {
-            foreach (
-                MultiplayerVehicleSelectorControlItem? item in (ReadOnlySpan<MultiplayerVehicleSelectorControlItem?>)
-                    [_tiltControlItem, _drivingAidsControlItem, _rumbleControlItem, _manualTransmissionControlItem]
-            )
+            ReadOnlySpan<MultiplayerVehicleSelectorControlItem?> items =
+            [
+                _tiltControlItem,
+                _drivingAidsControlItem,
+                _rumbleControlItem,
+                _manualTransmissionControlItem,
+            ];
+            foreach (MultiplayerVehicleSelectorControlItem? item in items)
                 item?.SetInitialState();
             SaveControls();
             return;

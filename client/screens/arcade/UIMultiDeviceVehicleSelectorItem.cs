@@ -110,19 +110,18 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
             return;
         if (actionSet.Device is { } device)
             _playerInformations?.AssignDevice(device);
-        foreach (
-            PlayerAction way in (ReadOnlySpan<PlayerAction>)
-                [
-                    actionSet.up,
-                    actionSet.down,
-                    actionSet.left,
-                    actionSet.right,
-                    actionSet.secondaryUp,
-                    actionSet.secondaryDown,
-                    actionSet.secondaryLeft,
-                    actionSet.secondaryRight,
-                ]
-        )
+        ReadOnlySpan<PlayerAction> directions =
+        [
+            actionSet.up,
+            actionSet.down,
+            actionSet.left,
+            actionSet.right,
+            actionSet.secondaryUp,
+            actionSet.secondaryDown,
+            actionSet.secondaryLeft,
+            actionSet.secondaryRight,
+        ];
+        foreach (PlayerAction way in directions)
             way.StateThreshold = StickThreshold;
         _deviceName.Text = PlayerMenuActions.GetDeviceName(actionSet.Device);
         UpdateAllLocalizedText();
@@ -138,7 +137,9 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     /// <summary>Changes the player's state. Players can't be ready without a car.</summary>
     public void SetMenuState(MenuState state, bool force)
     {
-        if ((state == MenuState.Validated && _vehicleSelector.SelectedProfile is null) || (state == CurrentMenuState && !force))
+        if (state == MenuState.Validated && _vehicleSelector.SelectedProfile is null)
+            return;
+        if (state == CurrentMenuState && !force)
             return;
         if (state == MenuState.Validated && CurrentMenuState == MenuState.DuringControlChanges)
             SetMenuState(MenuState.DuringVehicleSelection, force: false);

@@ -92,8 +92,16 @@ public abstract class ICarEventMenu : BaseUIHandler
 
     protected abstract void ShowTimeLeft(string time);
 
-    private static bool IsSame(TimeSpan a, TimeSpan b) =>
-        a.Days == b.Days && a.Hours == b.Hours && (a.Days > 0 || a.Minutes == b.Minutes && (a.Hours > 0 || a.Seconds == b.Seconds));
+    private static bool IsSame(TimeSpan a, TimeSpan b)
+    {
+        if (a.Days != b.Days || a.Hours != b.Hours)
+            return false;
+        if (a.Days > 0)
+            return true;
+        if (a.Minutes != b.Minutes)
+            return false;
+        return a.Hours > 0 || a.Seconds == b.Seconds;
+    }
 
     private void OnContextChange(MenuContext? context)
     {

@@ -61,9 +61,12 @@ public sealed partial class RaceUI
     [Storable]
     public sealed class Colors
     {
+        // Nothing reads the colours of the frame. They are only stored.
         [Authored]
-        internal Color _finishedFrameColor = Color.Black,
-            _unfinishedFrameColor = Color.White; // Stored; nothing reads them.
+        internal Color _finishedFrameColor = Color.Black;
+
+        [Authored]
+        internal Color _unfinishedFrameColor = Color.White;
 
         [Authored]
         internal Color _finishedTextColor = new(0.5f, 0.5f, 0.5f);

@@ -255,13 +255,13 @@ public partial class UIVehicleSelector
             return;
         if (enable && _selectedProfile is { } worn)
             bar.Initialize(worn);
-        bar.SceneObject.SetActive(
+        bool isShown =
             enable
-                && _showWearBar
-                && _selectedProfile is { } car
-                && GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.ShowVehicleWearBar) == true
-                && QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Contains(car)
-        );
+            && _showWearBar
+            && _selectedProfile is { } car
+            && GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.ShowVehicleWearBar) == true
+            && QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Contains(car);
+        bar.SceneObject.SetActive(isShown);
     }
 
     private void LoadSprites(ModelDescription model)

@@ -48,10 +48,12 @@ public sealed class UIVehicleSelectorFilter
     public bool ValidatesSubClass(ModelDescription modelDesc) =>
         FilteredSubClasses.Count == 0 || FilteredSubClasses.Contains(modelDesc.GameplayDescription.SubClass);
 
-    public bool ValidatesModel(ModelDescription modelDesc) =>
-        FilteredDescriptions.Count == 0
-        || FilteredDescriptions.Contains(modelDesc.UniqueID)
-        || Catalog?.FindDescriptionFromModelId(modelDesc.UniqueID) is { } car && FilteredDescriptions.Contains(car.UniqueID);
+    public bool ValidatesModel(ModelDescription modelDesc)
+    {
+        if (FilteredDescriptions.Count == 0 || FilteredDescriptions.Contains(modelDesc.UniqueID))
+            return true;
+        return Catalog?.FindDescriptionFromModelId(modelDesc.UniqueID) is { } car && FilteredDescriptions.Contains(car.UniqueID);
+    }
 
     /// <summary>Returns the names of the required cars, separated by commas.</summary>
     internal string GetCarNames() =>

@@ -77,14 +77,14 @@ public partial class EventRaceUITile
             _racePointsGroup?.SetActive(true);
         }
 
-        public void SetTextColor(Label text, float points) =>
-            text.Color = _racePointsColors[
-                (int)(
-                    points > 0f ? Sign.Positive
-                    : points < 0f ? Sign.Negative
-                    : Sign.Zero
-                )
-            ];
+        public void SetTextColor(Label text, float points)
+        {
+            Sign sign =
+                points > 0f ? Sign.Positive
+                : points < 0f ? Sign.Negative
+                : Sign.Zero;
+            text.Color = _racePointsColors[(int)sign];
+        }
 
         public string GetRacePointsText(float racePoints) =>
             _pointsAsTime

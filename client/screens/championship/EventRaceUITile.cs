@@ -190,10 +190,8 @@ public sealed partial class EventRaceUITile : TimedTile
 
     private void UnloadImages()
     {
-        foreach (
-            ChampionshipDiapoLoader loader in (ReadOnlySpan<ChampionshipDiapoLoader>)
-                [_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader]
-        )
+        ReadOnlySpan<ChampionshipDiapoLoader> loaders = [_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader];
+        foreach (ChampionshipDiapoLoader loader in loaders)
             loader.UnloadDiapoSprite();
         foreach (Image? image in (ReadOnlySpan<Image?>)[.. _raceIcons, _backgroundImage, _roadTypeImage])
             if (image != null)

@@ -41,10 +41,11 @@ public sealed class EventUICalendar : UICalendar
     }
 
     /// <summary>Returns the dates of the event, which apply to all its races.</summary>
-    public void GetDatesForRace(int raceId, out DateTime startDate, out DateTime endDate) =>
-        (startDate, endDate) = _eventProfile is { } own
-            ? (own.StartDate, EventHelpers.GetDelayedEventRankedEndDate(own))
-            : (DateTime.MinValue, DateTime.MaxValue);
+    public void GetDatesForRace(int raceId, out DateTime startDate, out DateTime endDate)
+    {
+        startDate = _eventProfile?.StartDate ?? DateTime.MinValue;
+        endDate = _eventProfile is { } own ? EventHelpers.GetDelayedEventRankedEndDate(own) : DateTime.MaxValue;
+    }
 
     public override void ResetCalendar()
     {

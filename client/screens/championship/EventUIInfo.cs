@@ -75,10 +75,8 @@ public sealed class EventUIInfo : Component
 
     private void UnloadImages()
     {
-        foreach (
-            ChampionshipDiapoLoader loader in (ReadOnlySpan<ChampionshipDiapoLoader>)
-                [_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader]
-        )
+        ReadOnlySpan<ChampionshipDiapoLoader> loaders = [_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader];
+        foreach (ChampionshipDiapoLoader loader in loaders)
             loader.UnloadDiapoSprite();
         if (_eventIcon != null)
             _eventIcon.Sprite = null;

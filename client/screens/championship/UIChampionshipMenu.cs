@@ -108,11 +108,10 @@ public sealed partial class UIChampionshipMenu : IMenu
         HidePlayerInfoPanel();
         BottomPanelCurrentMode = BottomPanelMode.None;
         ShowBoard(false);
-        foreach (
-            EngineObject part in (ReadOnlySpan<EngineObject>)
-                [_inscriptionPanel.SceneObject, _cantRegisterPanel.SceneObject, _iconTickets, _iconClock]
-        )
-            ((SceneObject)part).SetActive(false);
+        _inscriptionPanel.SceneObject.SetActive(false);
+        _cantRegisterPanel.SceneObject.SetActive(false);
+        _iconTickets.SetActive(false);
+        _iconClock.SetActive(false);
         LoadDiapo(shown);
 
         EventPvP? pvp = shown?.AsEventPvP();
@@ -287,10 +286,8 @@ public sealed partial class UIChampionshipMenu : IMenu
         EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
         _mapInfo = null;
         _panelRewardList = null;
-        foreach (
-            ChampionshipDiapoLoader loader in (ReadOnlySpan<ChampionshipDiapoLoader>)
-                [_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader]
-        )
+        ReadOnlySpan<ChampionshipDiapoLoader> loaders = [_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader];
+        foreach (ChampionshipDiapoLoader loader in loaders)
             loader.UnloadDiapoSprite();
     }
 

@@ -107,14 +107,20 @@ public sealed class UIChampionshipPanelSolo : Component
     private void ShowCategory(Event shown)
     {
         ReleaseCategory();
-        _blazonPath =
-            shown.VehicleClasses.Count > 0 ? ActorHelper.VehicleBlasonRscPath + shown.VehicleClasses.GetByte(0)
-            : shown.VehicleSubClasses.Count > 0 ? ActorHelper.VehicleBlasonRscPath + shown.VehicleSubClasses.GetByte(0)
-            : shown.VehicleDescriptions.Count > 0
-                ? ActorHelper.VehicleBlasonRscPath + VehicleHelpers.GetVehicleClass(shown.VehicleDescriptions[0])
-            : "";
+        _blazonPath = FindBlazonPath(shown);
         _imageCategory.Sprite = _blazonPath.Length > 0 ? ResourceManager.TryGetInstance?.GetResource<Sprite>(_blazonPath) : null;
         _imageCategory.SceneObject.SetActive(_imageCategory.Sprite is not null);
+    }
+
+    private static string FindBlazonPath(Event shown)
+    {
+        if (shown.VehicleClasses.Count > 0)
+            return ActorHelper.VehicleBlasonRscPath + shown.VehicleClasses.GetByte(0);
+        if (shown.VehicleSubClasses.Count > 0)
+            return ActorHelper.VehicleBlasonRscPath + shown.VehicleSubClasses.GetByte(0);
+        if (shown.VehicleDescriptions.Count > 0)
+            return ActorHelper.VehicleBlasonRscPath + VehicleHelpers.GetVehicleClass(shown.VehicleDescriptions[0]);
+        return "";
     }
 
     private void ReleaseCategory()

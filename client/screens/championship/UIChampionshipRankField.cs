@@ -75,14 +75,17 @@ public class UIChampionshipRankField : Component
     {
         bool isLeague = currentEvent is EventRanked;
         InitUI(rankField, id, leaderboardPanel, group, leaderboardCount, isLeague);
-        bool hasResult = rankField.Value > 0f;
         _textValue1.Text =
             _color + RankFieldHelpers.FormatTime(MathF.Max(rankField.Value, 0f), useSpacingFirst: false, _textValue1.FontSize);
-        _textValue2.Text =
-            !hasResult ? _color + LocalizationTools.FormatPoints(0f)
-            : isLeague && !EventHelpers.IsMultiRace(currentEvent!.UniqueID) ? FindLeaguePoints(rankField)
-            : currentEvent is ESportsEvent ? ""
-            : _color + LocalizationTools.FormatPoints(EventBoard.ComputePlayerPoint(id + 1, leaderboardCount));
+        bool hasResult = rankField.Value > 0f;
+        if (!hasResult)
+            _textValue2.Text = _color + LocalizationTools.FormatPoints(0f);
+        else if (isLeague && !EventHelpers.IsMultiRace(currentEvent!.UniqueID))
+            _textValue2.Text = FindLeaguePoints(rankField);
+        else if (currentEvent is ESportsEvent)
+            _textValue2.Text = "";
+        else
+            _textValue2.Text = _color + LocalizationTools.FormatPoints(EventBoard.ComputePlayerPoint(id + 1, leaderboardCount));
     }
 
     public void ShowPlayerInfoPanel()

@@ -41,20 +41,15 @@ public static class QuitConfirmation
         bool isLost = race is { IsFinished: false } and not DuelRaceMode { IsBeforeLights: true };
         if (Club.HasGuests)
             return isLost ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS";
-        string? question =
-            !isLost || race is not DuelRaceMode duel ? null
-            : duel.CannotLose ? "QUIT_LAST"
-            : "QUIT_RACE";
+        string? question = null;
+        if (isLost && race is DuelRaceMode duel)
+            question = duel.CannotLose ? "QUIT_LAST" : "QUIT_RACE";
         // A championship may also be in progress while one of its players races alone.
-        bool hasChampionship =
-            (
-                race?.SharedScreenData
-                ?? GameManager.TryGetInstance?.GetStackedGameModeOfType(GameManager.DunvikGameModes.MainMenu)?.RuntimeData
-            )
-            is MainMenuData { ChampionshipRacesDone: > 0, IsChampionshipOver: false };
-        return !hasChampionship ? question
-            : question is "QUIT_RACE" ? "QUIT_RACE_CHAMPIONSHIP"
-            : "QUIT_CHAMPIONSHIP";
+        IGameModeData? menuData = race?.SharedScreenData
+            ?? GameManager.TryGetInstance?.GetStackedGameModeOfType(GameManager.DunvikGameModes.MainMenu)?.RuntimeData;
+        if (menuData is not MainMenuData { ChampionshipRacesDone: > 0, IsChampionshipOver: false })
+            return question;
+        return question is "QUIT_RACE" ? "QUIT_RACE_CHAMPIONSHIP" : "QUIT_CHAMPIONSHIP";
     }
 
     /// <summary>Asks for confirmation if anything would be lost. Returns whether the window stays open.</summary>

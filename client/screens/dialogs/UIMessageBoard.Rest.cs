@@ -17,27 +17,16 @@ public sealed partial class UIMessageBoard
     private float _inputChangeSeconds;
 
     /// <summary>Whether the controls must be released before answers are accepted. False while a race continues behind the dialog.</summary>
-    private bool RequiresRelease =>
-        _currentDialogContainer is not null
-        && (
-            InputManager.LostPlayer >= 0
-            || (_hasPaused && GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false, SuspendInputsOnPause: true })
-        );
+    private bool RequiresRelease => _currentDialogContainer is not null && (InputManager.LostPlayer >= 0 || HasPausedRunningRace);
+
+    private bool HasPausedRunningRace =>
+        _hasPaused && GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false, SuspendInputsOnPause: true };
 
     private void UpdateReleaseState()
     {
         if (ZorvikStandaloneInputModule.Module() is not { } menus)
             return;
-        bool isDriven =
-            RequiresRelease
-            && (
-                _acceptsAnswers
-                    ? InputManager.IsAnyControlHeld(InputDevice.PressPoint)
-                    : InputManager.IsAnyControlHeld(InputDevice.RestTolerance)
-                        || Touches.HasFinger
-                        || Mouse.IsHeld(Mouse.Left)
-                        || Mouse.IsHeld(Mouse.Right)
-            );
+        bool isDriven = RequiresRelease && IsAnyInputHeld();
         if (isDriven != _acceptsAnswers)
             _inputChangeSeconds = 0f;
         // Holding the confirm button doesn't block answers.
@@ -52,5 +41,15 @@ public sealed partial class UIMessageBoard
             menus.RemoveModulePreventer(this);
         else
             menus.AddModulePreventer(this);
+    }
+
+    private bool IsAnyInputHeld()
+    {
+        if (_acceptsAnswers)
+            return InputManager.IsAnyControlHeld(InputDevice.PressPoint);
+        return InputManager.IsAnyControlHeld(InputDevice.RestTolerance)
+            || Touches.HasFinger
+            || Mouse.IsHeld(Mouse.Left)
+            || Mouse.IsHeld(Mouse.Right);
     }
 }

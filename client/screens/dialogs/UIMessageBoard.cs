@@ -173,15 +173,16 @@ public sealed partial class UIMessageBoard : IMenu
             _hasPaused = false;
             game.ResumeGame();
         }
-        else if (
-            !game.IsPaused()
-            && game.CurrentGameLoopState == GameManager.GameLoopState.Running
-            && race.Sequencer?.CurrentSequence is IIntroSequence or IRunSequence
-            && race.GameStatus != RaceModeGameStatus.Replay
-            && !IsRewinding
-        )
+        else if (CanPause(game, race))
             Pause(game);
     }
+
+    private static bool CanPause(GameManager game, IRaceMode race) =>
+        !game.IsPaused()
+        && game.CurrentGameLoopState == GameManager.GameLoopState.Running
+        && race.Sequencer?.CurrentSequence is IIntroSequence or IRunSequence
+        && race.GameStatus != RaceModeGameStatus.Replay
+        && !IsRewinding;
 
     protected override void OnEnable()
     {

@@ -120,9 +120,8 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     private void Arrange(int count)
     {
         bool isCentred = count <= MAX_TILES_NUMBER_TO_CENTER;
-        (_carTileRoot.UiRect.Pivot, _carTileRoot.ChildAlignment) = isCentred
-            ? (new Vector2(0.5f, 1f), UiAnchor.TopCenter)
-            : (new Vector2(0f, 1f), UiAnchor.TopLeft);
+        _carTileRoot.UiRect.Pivot = isCentred ? new Vector2(0.5f, 1f) : new Vector2(0f, 1f);
+        _carTileRoot.ChildAlignment = isCentred ? UiAnchor.TopCenter : UiAnchor.TopLeft;
         _carTileRoot.Padding = isCentred ? default : new Padding(TilePadding, TilePadding, 0, 0);
         _carTileRoot.UiRect.AnchoredPosition = Vector2.Zero;
     }

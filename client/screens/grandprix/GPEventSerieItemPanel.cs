@@ -152,21 +152,19 @@ public sealed class GPEventSerieItemPanel : Component
         bool isOpen = _subPanelParent!.IsOpen;
         bool isFirst = _sessionIndex == 0 && ReferenceEquals(_serie, _subPanelParent.GrandPrix?.GPEventSeries.FirstOrDefault());
         bool isDriven = session is { HasScored: true };
-        bool isLocked =
-            !isDriven && (!isOpen || (_seriesProfile is null ? !isFirst : _seriesProfile.Locked || session is not { Locked: false }));
+        bool isSessionLocked = _seriesProfile is null ? !isFirst : _seriesProfile.Locked || session is not { Locked: false };
+        bool isLocked = !isDriven && (!isOpen || isSessionLocked);
         _lockedPanel.SetActive(isLocked);
         _playButton.Interactable = !isLocked && !isDriven;
         _light.Switch(_playButton.Interactable);
         int price = _seriesProfile is null ? _subPanelParent.EntryCost : 0;
-        _playButtonText.SetUniqueId(
-            (
-                isDriven ? _completedSessionString
-                : isLocked ? _lockedSessionString
-                : _seriesProfile is not null ? _startSessionString
-                : price > 0 ? _joinForPriceString
-                : _joinString
-            ).Identifier
-        );
+        LocalizedString playText =
+            isDriven ? _completedSessionString
+            : isLocked ? _lockedSessionString
+            : _seriesProfile is not null ? _startSessionString
+            : price > 0 ? _joinForPriceString
+            : _joinString;
+        _playButtonText.SetUniqueId(playText.Identifier);
         _playButtonText.AddReplacementString("%%price%%", $"{price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
     }
 

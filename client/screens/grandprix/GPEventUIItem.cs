@@ -9,10 +9,16 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
     private const string SeasonJoined = "SEASON_JOINED_";
 
     [Authored(Optional = true)]
-    internal Image? _backgroundSolidColor,
-        _backgroundImage,
-        _headerBackgroundImage,
-        _titleImage; // Stored; nothing reads _backgroundSolidColor.
+    internal Image? _backgroundSolidColor; // Stored; nothing reads it.
+
+    [Authored(Optional = true)]
+    internal Image? _backgroundImage;
+
+    [Authored(Optional = true)]
+    internal Image? _headerBackgroundImage;
+
+    [Authored(Optional = true)]
+    internal Image? _titleImage;
 
     [Authored(Optional = true)]
     internal SceneObject? _headerObject;

@@ -202,20 +202,20 @@ public sealed partial class GPEventUISeasonOverviewItem
         int missing = rules.ApplyMinimumEsportMissionsCompleted
             ? rules.MissionsCompletedCount - player.ESportProfile.GetCompletedMissionsCount()
             : 0;
-        if (!(isLeagueLocked || isEliteLocked || missing > 0) || _gpEventSeasonOverviewProfile is { IsRegistered: true })
+        bool isRankLocked = isLeagueLocked || isEliteLocked;
+        bool isLocked = isRankLocked || missing > 0;
+        if (!isLocked || _gpEventSeasonOverviewProfile is { IsRegistered: true })
             return;
         _actionButton.Interactable = false;
         SetButtonColor(_eventColorPalette.ComingSoonEventColor);
         // Don't show the lock screen if only missions are missing and the card already lists them.
-        if (!(isLeagueLocked || isEliteLocked) && _missionConditionRoot != null && _missionConditionRoot.SceneObject.ActiveSelf)
+        if (!isRankLocked && _missionConditionRoot != null && _missionConditionRoot.SceneObject.ActiveSelf)
             return;
-        _leagueLockText.SetUniqueId(
-            (
-                isLeagueLocked ? _leagueLockedText
-                : isEliteLocked ? _eliteLockText
-                : _missionLockText
-            ).Identifier
-        );
+        LocalizedString lockText =
+            isLeagueLocked ? _leagueLockedText
+            : isEliteLocked ? _eliteLockText
+            : _missionLockText;
+        _leagueLockText.SetUniqueId(lockText.Identifier);
         _leagueLockText.AddReplacementString("%%count%%", $"{missing}");
         _leagueLockText.AddReplacementString(
             "%%leagueTier%%",
@@ -326,11 +326,10 @@ public sealed partial class GPEventUISeasonOverviewItem
         string title = season.UiSeasonRewardDisclaimerText?.Text ?? "";
         string detail = season.UiSeasonRewardDisclaimerDetailText?.Text ?? "";
         bool isAhead = status is EventStatus.Requesting or EventStatus.Teasing or EventStatus.ComingSoon;
+        bool isUnranked = status is EventStatus.ToJoin or EventStatus.ToResume && Rank is null;
         bool hasWords = title.Length + detail.Length > 0;
         if (_descriptionContainer != null)
-            _descriptionContainer.SetActive(
-                hasWords && (isAhead || (status is EventStatus.ToJoin or EventStatus.ToResume && Rank is null))
-            );
+            _descriptionContainer.SetActive(hasWords && (isAhead || isUnranked));
         InitializeText(_descriptionTitleText, title, color);
         InitializeText(_descriptionExplanationText, detail, color);
         bool hasCap = isAhead && !hasWords && season.Restriction is { ApplyCappedPI: true };

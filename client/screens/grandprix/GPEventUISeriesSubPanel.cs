@@ -78,10 +78,17 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     /// <summary>Entry cost in tickets for players who haven't joined yet.</summary>
     public int EntryCost => Season is { } season ? GPEventHelper.GetEntryCost(season) : 0;
 
-    public override SceneObject? FirstSelectable =>
-        Rows.FirstOrDefault(static row => row.IsNext) is { } next ? next._playButton.SceneObject
-        : Rows.FirstOrDefault(static row => row.IsRewardWaiting) is { } waiting ? waiting._rewardButton.SceneObject
-        : (_resetGPButton.SceneObject.ActiveSelf ? _resetGPButton : _rewardsButton).SceneObject;
+    public override SceneObject? FirstSelectable
+    {
+        get
+        {
+            if (Rows.FirstOrDefault(static row => row.IsNext) is { } next)
+                return next._playButton.SceneObject;
+            if (Rows.FirstOrDefault(static row => row.IsRewardWaiting) is { } waiting)
+                return waiting._rewardButton.SceneObject;
+            return _resetGPButton.SceneObject.ActiveSelf ? _resetGPButton.SceneObject : _rewardsButton.SceneObject;
+        }
+    }
 
     private GPEventSerieItemPanel[] Rows => [_qualifSerie, _raceStartSerie, _raceEndSerie];
     private GPEventSeasonDescription? Season => _grandPrix is { } grandPrix ? GPEventManager.TryGetInstance?.FindSeason(grandPrix) : null;

@@ -101,11 +101,12 @@ public sealed partial class LeagueInfosWidget : IModalWindow
             FetchPlayer(success =>
             {
                 OnPlayerProfileUpdated(success);
-                _opensWhenReady =
-                    success && this != null && !IsShown && (IsPlayerInEliteLeague || Ranking is { PendingEliteSeasonRewards.Count: > 0 });
+                _opensWhenReady = success && this != null && !IsShown && HasEliteNews;
             });
         _currentSeasonPartitionCode = code;
     }
+
+    private bool HasEliteNews => IsPlayerInEliteLeague || Ranking is { PendingEliteSeasonRewards.Count: > 0 };
 
     private void UpdateEliteTimer()
     {

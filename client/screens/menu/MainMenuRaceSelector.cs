@@ -50,13 +50,14 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
             UpdateDataFromCatalogValues();
         if (_unfilteredRaceList!.Count == 0)
             return null;
-        return _unfilteredRaceList.FindAll(race =>
-            (_trackIdFilter == NoTrack || race.TrackUID == _trackIdFilter)
-            && (_gameModeFilter == DunvikGameModes.None || race.GameMode == _gameModeFilter)
-            && (_segmentFilter == SegmentType.NoSegment || race.Segment == _segmentFilter)
-            && _tracks.Exists(track => track.UniqueID == race.TrackUID && track.AllowInBuild)
-        );
+        return _unfilteredRaceList.FindAll(PassesFilters);
     }
+
+    private bool PassesFilters(KivoRace race) =>
+        (_trackIdFilter == NoTrack || race.TrackUID == _trackIdFilter)
+        && (_gameModeFilter == DunvikGameModes.None || race.GameMode == _gameModeFilter)
+        && (_segmentFilter == SegmentType.NoSegment || race.Segment == _segmentFilter)
+        && _tracks.Exists(track => track.UniqueID == race.TrackUID && track.AllowInBuild);
 
     /// <summary>Starts the race with the settings of the catalog.</summary>
     public void StartSelectedRace(int raceUniqueId)

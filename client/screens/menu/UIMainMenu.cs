@@ -231,12 +231,15 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public void AbortBecauseNull(string what, string why) => LogError($"Abort {what} because {why}");
 
     /// <summary>Returns the first control of the open panel.</summary>
-    public override SceneObject? GetFirstSelectable() =>
-        (
-            LeagueInfosPanel is { IsShown: true } leagues ? leagues.GetFirstSelectable()
-            : CurrentPanel is { SceneObject.ActiveInHierarchy: true } panel ? panel.GetFirstSelectable()
-            : null
-        ) ?? base.GetFirstSelectable();
+    public override SceneObject? GetFirstSelectable()
+    {
+        SceneObject? selectable = null;
+        if (LeagueInfosPanel is { IsShown: true } leagues)
+            selectable = leagues.GetFirstSelectable();
+        else if (CurrentPanel is { SceneObject.ActiveInHierarchy: true } panel)
+            selectable = panel.GetFirstSelectable();
+        return selectable ?? base.GetFirstSelectable();
+    }
 
     protected override void OnWake()
     {

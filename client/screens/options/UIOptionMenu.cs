@@ -191,13 +191,12 @@ public sealed class UIOptionMenu : IMenu
             || selected.GetComponent<Slider>() is not { } slider
         )
             return;
-        if (
-            _panels.Exists(panel =>
-                panel is AudioPanel audio && (slider == audio.MusicSlider || slider == audio.SoundSlider || slider == audio.UISoundSlider)
-            )
-        )
+        if (_panels.OfType<AudioPanel>().Any(audio => IsVolumeSlider(audio, slider)))
             SetCurrentSelectable(slider.FindSelectableOnLeft()?.SceneObject ?? GetFirstSelectable());
     }
+
+    private static bool IsVolumeSlider(AudioPanel audio, Slider slider) =>
+        slider == audio.MusicSlider || slider == audio.SoundSlider || slider == audio.UISoundSlider;
 
     protected override void _OnGamepadDisconnected(InputDevice device)
     {

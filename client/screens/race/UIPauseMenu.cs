@@ -317,12 +317,10 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// </summary>
     protected override void OnFrame()
     {
+        if (!CanResumeByButton)
+            return;
         if (
-            InputManager.ForceGamepadControls
-            && GameManager.TryGetInstance?.IsPaused() == true
-            && IsEnabled()
-            && MenuContext is null or { IsFocused: true }
-            && ZorvikStandaloneInputModule.Module()?.ActionSet is { resume: { WasPressed: true } resume }
+            ZorvikStandaloneInputModule.Module()?.ActionSet is { resume: { WasPressed: true } resume }
             && !InputManager.IsPressConsumed(resume)
         )
         {
@@ -330,6 +328,12 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             ResumeGame(useResumeLogic: true);
         }
     }
+
+    private bool CanResumeByButton =>
+        InputManager.ForceGamepadControls
+        && GameManager.TryGetInstance?.IsPaused() == true
+        && IsEnabled()
+        && MenuContext is null or { IsFocused: true };
 
     protected override void OnDestroy()
     {

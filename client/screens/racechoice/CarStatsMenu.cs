@@ -255,10 +255,14 @@ public sealed class CarStatsMenu : Component
     private void ApplyRoadType(RoadType road)
     {
         _mechStatsObjects.Tires.SetActive(road == RoadType.Normal);
-        foreach (
-            SceneObject part in (ReadOnlySpan<SceneObject>)
-                [_mechStatsObjects.RallyTires, _mechStatsObjects.Suspension, _mechStatsObjects.Transmission, _offroadLogo]
-        )
+        ReadOnlySpan<SceneObject> offRoadParts =
+        [
+            _mechStatsObjects.RallyTires,
+            _mechStatsObjects.Suspension,
+            _mechStatsObjects.Transmission,
+            _offroadLogo,
+        ];
+        foreach (SceneObject part in offRoadParts)
             part.SetActive(road == RoadType.OffRoad);
         _background.Sprite = _roadTypeBackgrounds[(int)road];
     }

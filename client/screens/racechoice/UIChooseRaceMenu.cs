@@ -154,10 +154,16 @@ public sealed partial class UIChooseRaceMenu : IMenu
             && dealers.GetFirstDealerButton() is { } way
         )
             return way;
-        foreach (
-            Button? button in (ReadOnlySpan<Button?>)
-                [_buttonGo, _buttonCompete, _buttonInscription, _buttonPractice, _buttonReroll, _buttonVsFriends]
-        )
+        ReadOnlySpan<Button?> buttonsByPriority =
+        [
+            _buttonGo,
+            _buttonCompete,
+            _buttonInscription,
+            _buttonPractice,
+            _buttonReroll,
+            _buttonVsFriends,
+        ];
+        foreach (Button? button in buttonsByPriority)
             if (CanUseButton(button))
                 return button!.SceneObject;
         return _buttonDefault != null ? _buttonDefault.SceneObject : base.GetFirstSelectable();
@@ -242,27 +248,24 @@ public sealed partial class UIChooseRaceMenu : IMenu
         HidePlayerInfoPanel();
         HideRewardList();
         ShowBoard(false);
-        foreach (
-            Button? button in (ReadOnlySpan<Button?>)
-                [_buttonGo, _buttonPractice, _buttonCompete, _buttonReroll, _buttonVsFriends, _buttonInscription]
-        )
+        ReadOnlySpan<Button?> buttons = [_buttonGo, _buttonPractice, _buttonCompete, _buttonReroll, _buttonVsFriends, _buttonInscription];
+        foreach (Button? button in buttons)
             Show(button, false);
-        foreach (
-            EngineObject? part in (ReadOnlySpan<EngineObject?>)
-                [
-                    _textLocInscription,
-                    _textCooldown,
-                    _ipDifficultyGauge,
-                    _panelStars,
-                    _panelLockByRace,
-                    _panelLockByStars,
-                    _panelLockPvpCompleted,
-                    _panelLockPvpNotStarted,
-                    _panelSuggestedIp,
-                    _buttonToggleReward,
-                    _friendLeaderboard,
-                ]
-        )
+        ReadOnlySpan<EngineObject?> parts =
+        [
+            _textLocInscription,
+            _textCooldown,
+            _ipDifficultyGauge,
+            _panelStars,
+            _panelLockByRace,
+            _panelLockByStars,
+            _panelLockPvpCompleted,
+            _panelLockPvpNotStarted,
+            _panelSuggestedIp,
+            _buttonToggleReward,
+            _friendLeaderboard,
+        ];
+        foreach (EngineObject? part in parts)
             Show(part, false);
         _textTicketCost.Text = "";
         AllowFillLeaderboard = false;

@@ -74,10 +74,14 @@ public sealed class FriendListPanel : SocialPanel
     {
         base.SetActive(enabled, isPlayerConnected, sprite);
         _buttonsPanel.SceneObject.SetActive(enabled);
-        foreach (
-            Button? button in (ReadOnlySpan<Button?>)
-                [_facebookConnectionButton, _gameCenterConnectionButton, _googlePlayConnectionButton, _inviteFriendsButton]
-        )
+        ReadOnlySpan<Button?> buttons =
+        [
+            _facebookConnectionButton,
+            _gameCenterConnectionButton,
+            _googlePlayConnectionButton,
+            _inviteFriendsButton,
+        ];
+        foreach (Button? button in buttons)
             if (button != null)
                 button.SceneObject.SetActive(false);
         if (!enabled)

@@ -61,8 +61,10 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     internal ESportsEventRewardTierItem? _tierItemTemplate;
 
     [Authored(Optional = true)]
-    internal Label? _rankText,
-        _rewardItemText; // Stored; nothing reads _rewardItemText.
+    internal Label? _rankText;
+
+    [Authored(Optional = true)]
+    internal Label? _rewardItemText; // Stored; nothing reads it.
 
     [Authored(Optional = true)]
     internal Label?[] _formDescriptionTexts = [];

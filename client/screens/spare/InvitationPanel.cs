@@ -65,9 +65,9 @@ public sealed class InvitationPanel : SocialPanel
     public override SceneObject? RefreshSelection(bool connected)
     {
         Button first = connected ? _selectAllButton : _facebookConnectionButton;
-        return UINavigationUtils.CanBeSelected(first) ? first.SceneObject
-            : connected ? base.RefreshSelection(connected)
-            : null;
+        if (UINavigationUtils.CanBeSelected(first))
+            return first.SceneObject;
+        return connected ? base.RefreshSelection(connected) : null;
     }
 
     // Bound to the buttons.

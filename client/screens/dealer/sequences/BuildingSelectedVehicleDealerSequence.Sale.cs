@@ -49,10 +49,9 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
     {
         if (_isBuying || SelectedVehicle is not { } car)
             return;
-        foreach (
-            VehiclePurchaseInterceptor interceptor in _vehicleDealer.VehicleDealerData?.RetrieveCustomData<VehiclePurchaseInterceptor>()
-                ?? []
-        )
+        List<VehiclePurchaseInterceptor> interceptors = _vehicleDealer.VehicleDealerData?.RetrieveCustomData<VehiclePurchaseInterceptor>()
+            ?? [];
+        foreach (VehiclePurchaseInterceptor interceptor in interceptors)
             if (interceptor.TryHandlePurchase(car))
                 return;
         if (

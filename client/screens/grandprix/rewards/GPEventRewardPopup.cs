@@ -365,13 +365,16 @@ public sealed class GPEventSeriesRewardPanel : Component
         _headerSeriesBackgroundImage.SceneObject.SetActive(false);
         _headerEventBackgroundImage.SceneObject.SetActive(true);
         _flareBackgroundImage.SceneObject.SetActive(true);
-        (_headerEventBackgroundImage.Sprite, _headerEventBackgroundImage.Color, _flareBackgroundImage.Color) = quality switch
+        (Sprite? background, Color tint, Color flare) = quality switch
         {
             RewardQuality.GOLD => (_goldBackgroundSprite, Color.White, KivoConstants.GOLD_COLOR),
             RewardQuality.SILVER => (_silverBackgroundSprite, Color.White, KivoConstants.SILVER_COLOR),
             RewardQuality.BRONZE => (_bronzeBackgroundSprite, Color.White, KivoConstants.BRONZE_COLOR),
             _ => ((Sprite?)null, Color.Black, Color.White.WithAlpha(0.5f)),
         };
+        _headerEventBackgroundImage.Sprite = background;
+        _headerEventBackgroundImage.Color = tint;
+        _flareBackgroundImage.Color = flare;
     }
 
     /// <summary>Shows a card for each type of reward. Prefers the catalog's rewards: only they contain the number of parts in a pack.</summary>

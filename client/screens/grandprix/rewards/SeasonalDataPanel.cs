@@ -285,19 +285,21 @@ public sealed class SeasonalDataPanel : PopupWidget
         foreach (KivoLeaderboardGPEvent board in boards)
             _eventLeaderboardByTier[board.Tier] = board;
         // If the selected tier has no players yet, show the next lower tier with players.
-        int best =
-            tierToDisplay < 0
-                ? tierToDisplay
-                : _eventLeaderboardByTier
-                    .Values.Where(static board => board.RankFields.Count > 0)
-                    .Select(static board => board.Tier)
-                    .Where(tier => tier <= tierToDisplay)
-                    .DefaultIfEmpty(tierToDisplay)
-                    .Max();
+        int best = FindTierWithPlayers(tierToDisplay);
         if (best != tierToDisplay && best >= 0)
             _rankTabWidget.SelectRankId(best, silentSelect: false);
         else
             ShowBoard(requestId, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tierToDisplay));
+    }
+
+    /// <summary>Returns the highest tier with players up to <paramref name="highest"/>, or -1.</summary>
+    private int FindTierWithPlayers(int highest)
+    {
+        int best = -1;
+        foreach (KivoLeaderboardGPEvent board in _eventLeaderboardByTier.Values)
+            if (board.RankFields.Count > 0 && board.Tier <= highest)
+                best = Math.Max(best, board.Tier);
+        return best;
     }
 
     /// <summary>Shows a leaderboard, or a message if there is none.</summary>

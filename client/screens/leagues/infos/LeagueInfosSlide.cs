@@ -179,10 +179,8 @@ public sealed partial class LeagueInfosSlide : Component
     /// <param name="seconds">null resets all panels to their first picture.</param>
     private void Move(float? seconds)
     {
-        foreach (
-            LeagueInfosPanelGeneric? panel in (ReadOnlySpan<LeagueInfosPanelGeneric?>)
-                [_racesPanel, _rndPanel, _tracksPanel, _partsPanel, _custoPanel]
-        )
+        ReadOnlySpan<LeagueInfosPanelGeneric?> panels = [_racesPanel, _rndPanel, _tracksPanel, _partsPanel, _custoPanel];
+        foreach (LeagueInfosPanelGeneric? panel in panels)
         {
             if (panel == null)
                 continue;

@@ -171,7 +171,9 @@ public sealed partial class LeaguePath : Component
     {
         if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
             return;
-        if ((_initialized || _initializeStepState) && (_currentCupPoints == None || _currentCupPoints != Ranking?.CupsPoints))
+        bool hasStarted = _initialized || _initializeStepState;
+        bool isOutdated = _currentCupPoints == None || _currentCupPoints != Ranking?.CupsPoints;
+        if (hasStarted && isOutdated)
             return;
         if (_initialized)
             UpdateProgressBar(CatchUpSpeed);

@@ -111,10 +111,12 @@ public sealed class AttractModeCamera : Component
     {
         if (!_active)
             return;
-        if (_currentDirector is { } film && !_waitingForFade && (film.Time == 0f || film.Time >= film.Duration - BeforeEnd))
+        if (_currentDirector is { } film && !_waitingForFade && IsEnding(film))
             PrepareForNext();
         UpdateCrossFade();
     }
+
+    private static bool IsEnding(SequencePlayer film) => film.Time == 0f || film.Time >= film.Duration - BeforeEnd;
 
     private int ChooseNext()
     {

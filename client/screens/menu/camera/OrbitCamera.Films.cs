@@ -92,15 +92,13 @@ public sealed partial class OrbitCamera
             EndAttractMode();
             return false;
         }
-        if (
-            !_config.enableAttractMode
-            || _disableAttractMode
-            || _forcePositionEnabled
-            || AttractCamera is not { IsForced: false } films
-            || _lastTouchEndTime == NoTime
-            || Clock.GameTime - _lastTouchEndTime <= _config.attractModeTimer
-            || (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
-        )
+        if (!_config.enableAttractMode || _disableAttractMode || _forcePositionEnabled)
+            return false;
+        if (AttractCamera is not { IsForced: false } films)
+            return false;
+        if (_lastTouchEndTime == NoTime || Clock.GameTime - _lastTouchEndTime <= _config.attractModeTimer)
+            return false;
+        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
             return false;
         _attractModeRunning = true;
         films.Activate(_camera, force: false);

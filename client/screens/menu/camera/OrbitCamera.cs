@@ -215,13 +215,11 @@ public sealed partial class OrbitCamera : Component
             FinishTransition();
         else
             ApplyInertia();
-        _x = Maths.Clamp(
-            _x < -360f ? _x + 360f
-                : _x > 360f ? _x - 360f
-                : _x,
-            -360f,
-            360f
-        );
+        if (_x < -360f)
+            _x += 360f;
+        else if (_x > 360f)
+            _x -= 360f;
+        _x = Maths.Clamp(_x, -360f, 360f);
         _y = Maths.Clamp(_y, _yMinLimit, _yMaxLimit);
         Quaternion turn = Quaternion.Euler(_y, _x, 0f);
         Transform.SetPositionAndRotation(target.Position - turn * Vector3.Forward * _frontDistanceMin, turn);
@@ -292,17 +290,15 @@ public sealed partial class OrbitCamera : Component
     private void ApplyInertia()
     {
         float frames = Clock.FrameTime * FrameRate;
+        float speed = MathF.Abs(_velocity.X);
+        bool isSlowPush = speed > _minVelocity && speed <= _config.autoRotateSpeed;
         // A slow push continues as automatic rotation.
-        if (
-            !_isAutoRotating
-            && _config.autoRotate
-            && MathF.Abs(_velocity.X) > _minVelocity
-            && MathF.Abs(_velocity.X) <= _config.autoRotateSpeed
-        )
+        if (!_isAutoRotating && _config.autoRotate && isSlowPush)
         {
             _isAutoRotating = true;
             _autoRotateSide = Maths.Sign(_velocity.X);
-            _autoRotateSpeed = _velocity.X = _config.autoRotateSpeed * _autoRotateSide;
+            _autoRotateSpeed = _config.autoRotateSpeed * _autoRotateSide;
+            _velocity.X = _autoRotateSpeed;
         }
         _x += (_isAutoRotating ? _autoRotateSpeed : _velocity.X) * DegreesPerPixel * frames;
         _y += _velocity.Y * DegreesPerPixel * frames;

@@ -192,13 +192,9 @@ public sealed class ChristmasCalendarSlots : Component
             return;
         }
         List<PerformancePartDescription> parts = [];
-        foreach (
-            ItemDescription item in (rewardLists ?? [])
-                .SelectMany(static list => list.Items)
-                .Select(RewardsHelper.GetItemDescription)
-                .OfType<ItemDescription>()
-        )
-            ReceiveGift(item, parts);
+        foreach (string id in (rewardLists ?? []).SelectMany(static list => list.Items))
+            if (RewardsHelper.GetItemDescription(id) is { } gift)
+                ReceiveGift(gift, parts);
         KivoRewardFeedbackManager.Instance.SetPartsFeedback(parts);
         RnDHelpers.RefreshMainMenuPartNotifications();
         KivoRewardFeedbackManager.Instance.DisplayAllRewards(DisplayedPartCallBack, displayEquipButton: false);

@@ -142,17 +142,16 @@ public sealed partial class KivoNewsletterSubscribeWidget
     {
         InitCountryDropDown();
         InitTeamDropDown();
-        foreach (
-            TextField field in new[]
-            {
-                _firstNameInputField,
-                _lastNameInputField,
-                _emailInputField,
-                _birthdateYearInputField,
-                _birthdateMonthInputField,
-                _birthdateDayInputField,
-            }
-        )
+        ReadOnlySpan<TextField> fields =
+        [
+            _firstNameInputField,
+            _lastNameInputField,
+            _emailInputField,
+            _birthdateYearInputField,
+            _birthdateMonthInputField,
+            _birthdateDayInputField,
+        ];
+        foreach (TextField field in fields)
             SetFieldColor(field, hasChanged: true, isValid: true);
         _confirmButton.Interactable = false;
         _errorText.Enabled = false;

@@ -59,7 +59,8 @@ public sealed partial class PlayerProfilePanel
     public void OnClose()
     {
         DisableSelectors(openLastTab: true);
-        if ((_kivoPlayerProfile is not null || TryInitProfile()) && Rules is { } rules && HasChanged(_kivoPlayerProfile!))
+        bool hasProfile = _kivoPlayerProfile is not null || TryInitProfile();
+        if (hasProfile && Rules is { } rules && HasChanged(_kivoPlayerProfile!))
             Submit(_kivoPlayerProfile!, rules);
         Hide();
     }
@@ -125,11 +126,12 @@ public sealed partial class PlayerProfilePanel
         ErrorType shortName = ValidateName(_shortnameInputField.Text, rules);
         _nicknameInputFieldBackground.Color = ColorOf(nickname);
         _shortNameInputFieldBackground.Color = ColorOf(shortName);
-        UpdateError(
-            nickname == ErrorType.EmptyField || shortName == ErrorType.EmptyField ? ErrorType.EmptyField
-            : nickname == ErrorType.ForbiddenField || shortName == ErrorType.ForbiddenField ? ErrorType.ForbiddenField
-            : ErrorType.None
-        );
+        if (nickname == ErrorType.EmptyField || shortName == ErrorType.EmptyField)
+            UpdateError(ErrorType.EmptyField);
+        else if (nickname == ErrorType.ForbiddenField || shortName == ErrorType.ForbiddenField)
+            UpdateError(ErrorType.ForbiddenField);
+        else
+            UpdateError(ErrorType.None);
 
         Color ColorOf(ErrorType error) => error == ErrorType.None ? _validInputFieldBackgroundColor : _invalidInputFieldBackgroundColor;
     }

@@ -93,9 +93,13 @@ public sealed partial class MissionUI : Component
     public sealed class SoundFxs
     {
         [Authored(Optional = true)]
-        internal SoundClip? _stamp,
-            _checkbox,
-            _nextMissionSlide; // Stored; nothing reads _stamp or _checkbox.
+        internal SoundClip? _stamp; // Stored; nothing reads it.
+
+        [Authored(Optional = true)]
+        internal SoundClip? _checkbox; // Stored; nothing reads it.
+
+        [Authored(Optional = true)]
+        internal SoundClip? _nextMissionSlide;
     }
 
     public enum AnimationState

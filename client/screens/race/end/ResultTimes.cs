@@ -16,11 +16,11 @@ internal static class ResultTimes
     {
         float size = MathF.Abs(gap);
         bool isSlower = gap > 0f;
-        return size > MAXTIME
-            ? isSlower
-                ? MAXTIMEGAP
-                : MINTIMEGAP
-            : $"{(size < 10f ? "  " : " ")}{(isSlower ? '+' : '-')}{Format(size)}";
+        if (size > MAXTIME)
+            return isSlower ? MAXTIMEGAP : MINTIMEGAP;
+        string padding = size < 10f ? "  " : " ";
+        char sign = isSlower ? '+' : '-';
+        return $"{padding}{sign}{Format(size)}";
     }
 
     private static string Format(float seconds) => StringFormattingTools.FormatTimeToSmallest(seconds, noSign: true, truncMinutes: true);

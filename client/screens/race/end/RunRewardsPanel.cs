@@ -43,21 +43,14 @@ public sealed class RunRewardsPanel : Component
 
     private void OnPaid(List<RewardListRace> lists)
     {
-        _rewardsText.Text = string.Join(
-            "    ",
-            _kinds
-                .Select(each =>
-                    (
-                        each.Sign,
-                        Sum: lists
-                            .SelectMany(static list => list.Rewards)
-                            .Where(reward => reward.Type == each.Kind)
-                            .Sum(static reward => reward.Value)
-                    )
-                )
-                .Where(static each => each.Sum > 0)
-                .Select(static each => $"+{each.Sum} {each.Sign}")
-        );
+        List<string> texts = [];
+        foreach ((Consumable kind, string sign) in _kinds)
+        {
+            int sum = lists.SelectMany(static list => list.Rewards).Where(reward => reward.Type == kind).Sum(static reward => reward.Value);
+            if (sum > 0)
+                texts.Add($"+{sum} {sign}");
+        }
+        _rewardsText.Text = string.Join("    ", texts);
         if (
             GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { EventId: > 0 and var id }
             || MapElementCatalog.Current is not { } map
@@ -67,15 +60,15 @@ public sealed class RunRewardsPanel : Component
             return;
         LeaderBoardManager.TryGetInstance?.GetGlobalRankingBoardAsync(
             [id],
-            new RankingBoardAsyncCallback(
-                (isSuccess, board, _, _) =>
-                {
-                    if (this == null || !isSuccess || board?.TryGetRank(id, out int rank) != true || rank < 1)
-                        return;
-                    _place.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(rank));
-                    _place.SceneObject.SetActive(true);
-                }
-            )
+            new RankingBoardAsyncCallback((isSuccess, board, _, _) => ShowRank(id, isSuccess ? board : null))
         );
+    }
+
+    private void ShowRank(int eventId, RankingBoard? board)
+    {
+        if (this == null || board?.TryGetRank(eventId, out int rank) != true || rank < 1)
+            return;
+        _place.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(rank));
+        _place.SceneObject.SetActive(true);
     }
 }

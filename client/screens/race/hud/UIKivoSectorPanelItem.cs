@@ -181,7 +181,8 @@ public sealed class UIKivoSectorPanelItem : Component
         if (flashOnce && _flashAnim != null)
             _flash = FlashTime;
         flashOnce = false;
-        (_playerBackground.Color, _playerChronoText.Color) = isFaster ? (_goodColor, _goodTextColor) : (_badColor, _badTextColor);
+        _playerBackground.Color = isFaster ? _goodColor : _badColor;
+        _playerChronoText.Color = isFaster ? _goodTextColor : _badTextColor;
         if (isRivalJudged)
             _rivalChronoText.Color = isFaster ? _badColor : _badTextColor;
     }

@@ -22,10 +22,16 @@ public sealed class UIKivoSpecialCommand : Component
     internal SceneObject? _clutchWarningText;
 
     [Authored(Optional = true)]
-    internal SceneObject? _drsGo,
-        _drsWaitingGo,
-        _drsUsingGo,
-        _drsAvailableGo; // Stored; nothing reads _drsGo.
+    internal SceneObject? _drsGo; // Stored; nothing reads it.
+
+    [Authored(Optional = true)]
+    internal SceneObject? _drsWaitingGo;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _drsUsingGo;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _drsAvailableGo;
 
     [Authored(Optional = true)]
     internal Image? _drsWaitingGoFill;

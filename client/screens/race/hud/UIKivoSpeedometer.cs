@@ -124,13 +124,9 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
         }
         // At the red line, the last five lights turn on together, as the signal to shift.
         float lit = (rpm - _minRPMToShow) / (_maxRpm - _minRPMToShow) * TWOLEDSSECTION;
-        return section == 1
-            ? lit > light - NBLEDSBYSECTION
-                ? _redColor
-                : _greyColor
-            : lit > NBLEDSBYSECTION
-                ? _blueColor
-                : _greyColor;
+        if (section == 1)
+            return lit > light - NBLEDSBYSECTION ? _redColor : _greyColor;
+        return lit > NBLEDSBYSECTION ? _blueColor : _greyColor;
     }
 
     protected override void OnFrame()

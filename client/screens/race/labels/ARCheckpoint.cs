@@ -104,8 +104,11 @@ public sealed class ARCheckpoint : Component
 
     public void Hide() => ShowParts(false);
 
-    public void Reset() =>
-        (_verticalLine.Color, _horizontalLine.Color) = (_verticalLine.Color.WithAlpha(0f), _horizontalLine.Color.WithAlpha(0f));
+    public void Reset()
+    {
+        _verticalLine.Color = _verticalLine.Color.WithAlpha(0f);
+        _horizontalLine.Color = _horizontalLine.Color.WithAlpha(0f);
+    }
 
     /// <summary>Returns the opacity, which falls from 1 at <paramref name="end"/> to 0 at <paramref name="start"/>.</summary>
     internal static float ComputeRatio(float value, float start, float end) => 1f - Maths.Clamp01((value - end) / (start - end));
@@ -201,11 +204,9 @@ public sealed class ARCheckpoint : Component
     /// <summary>Sets the text for a checkpoint race, which only shows the type of the checkpoint.</summary>
     private void UpdateText_CheckpointRace(IRaceMarker marker, LapData data)
     {
-        int last = _raceMode!.RaceModeSettings?.Chrono is { } chrono
-            ? chrono.EndIsStart()
-                ? chrono.MarkerCount
-                : chrono.MarkerCount - 1
-            : 0;
+        int last = 0;
+        if (_raceMode!.RaceModeSettings?.Chrono is { } chrono)
+            last = chrono.EndIsStart() ? chrono.MarkerCount : chrono.MarkerCount - 1;
         if (marker is RaceCheckpoint)
             _label.Text = (marker.IsReturnCheckpoint ? _roundAboutText : _checkpointText).Text;
         else if (data.MarkerIndex == last)

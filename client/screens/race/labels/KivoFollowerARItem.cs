@@ -190,12 +190,10 @@ public sealed class KivoFollowerARItem : Component
             return;
         float place = ((UiRect)Transform).AnchoredPosition.X;
         foreach (KivoFollowerARItem other in _itemToNotOverlap)
-            if (
-                other != this
-                && other.Follower is not null
-                && (other.Index < Index || other.IsRival)
-                && MathF.Abs(((UiRect)other.Transform).AnchoredPosition.X - place) < _manager.OverlapDistance
-            )
+            if (HasPriority(other) && MathF.Abs(((UiRect)other.Transform).AnchoredPosition.X - place) < _manager.OverlapDistance)
                 _overlap = true;
     }
+
+    private bool HasPriority(KivoFollowerARItem other) =>
+        other != this && other.Follower is not null && (other.Index < Index || other.IsRival);
 }

@@ -95,10 +95,15 @@ public class RaceARManager : Singleton<RaceARManager>
         {
             if (racer.View is not { } view)
                 continue;
-            foreach (
-                Component? camera in (ReadOnlySpan<Component?>)
-                    [view.RacingCamera, view.BumperCamera, view.HoodCamera, view.InternalCamera, view.CockpitCamera]
-            )
+            ReadOnlySpan<Component?> cameras =
+            [
+                view.RacingCamera,
+                view.BumperCamera,
+                view.HoodCamera,
+                view.InternalCamera,
+                view.CockpitCamera,
+            ];
+            foreach (Component? camera in cameras)
             {
                 if (camera == null)
                     continue;

@@ -124,7 +124,9 @@ public sealed class UINickNameDisplay : Component
 
     protected override void OnFrame()
     {
-        if (!_update || _raceMode is null || _textLabel is null || _actor is null || (_replay && !_showInReplay))
+        if (!_update || _raceMode is null || _textLabel is null || _actor is null)
+            return;
+        if (_replay && !_showInReplay)
             return;
         float distance = IOpponentAR.CurrentCamera is { } camera ? Vector3.Distance(Transform.Position, camera.Transform.Position) : 0f;
         if (_state != State.Disabled)

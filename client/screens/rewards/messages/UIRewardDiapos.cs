@@ -98,15 +98,11 @@ public sealed class UIRewardDiapoItem : Component
             return;
         }
         _loaders[0].BeginLoadDiapoSprite(_diapoBackground, names?.GetBackgroundSpriteName(shown.DiapoBackground) ?? "");
-        _loaders[1]
-            .BeginLoadDiapoSprite(
-                _diapoBlazon,
-                (
-                    list is RewardListChallenge
-                        ? names?.GetBlazonChallengeSpriteName(shown.DiapoBlazon)
-                        : names?.GetBlazonSpriteName(shown.DiapoBlazon)
-                ) ?? ""
-            );
+        string? blazon =
+            list is RewardListChallenge
+                ? names?.GetBlazonChallengeSpriteName(shown.DiapoBlazon)
+                : names?.GetBlazonSpriteName(shown.DiapoBlazon);
+        _loaders[1].BeginLoadDiapoSprite(_diapoBlazon, blazon ?? "");
         _loaders[2].BeginLoadDiapoSprite(_diapoCars, names?.GetCarSpriteName(shown.DiapoCars) ?? "");
     }
 

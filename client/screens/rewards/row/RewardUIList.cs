@@ -267,9 +267,9 @@ public sealed class RewardUIList : Component
                 ? new LocalizedString(model.LocalizedNameKey).Text
                 : bundle.Name
         );
-        return cars.FindDescriptionFromModelId(model.UniqueID) is not { } description ? null
-            : description.SideViewSpriteBundlePath is { Length: > 0 } side ? side
-            : description.FrontViewSpriteBundlePath;
+        if (cars.FindDescriptionFromModelId(model.UniqueID) is not { } description)
+            return null;
+        return description.SideViewSpriteBundlePath is { Length: > 0 } side ? side : description.FrontViewSpriteBundlePath;
     }
 
     private void ShowPhysicalReward(List<string>? ids)

@@ -98,13 +98,9 @@ public sealed class PartOpenerIcon : Component
     private Image ChooseArrow(Vector3 eye)
     {
         bool isBehind = Vector3.Dot(eye - Transform.Position, _opener!.Transform.TransformDirection(_opener.HandlePullDirection)) < 0f;
-        return Part == PartOpener.OpenablePart.EngineHood
-            ? isBehind
-                ? _bottomArrow
-                : _topArrow
-            : isBehind
-                ? _rightArrow
-                : _leftArrow;
+        if (Part == PartOpener.OpenablePart.EngineHood)
+            return isBehind ? _bottomArrow : _topArrow;
+        return isBehind ? _rightArrow : _leftArrow;
     }
 
     private float GetAngleFactor(Vector3 eye)

@@ -128,7 +128,8 @@ public sealed class DuelEndRaceRecapPanel : Component
         float gap = playerRaceTimeInSeconds - rival;
         _gapText.Enabled = playerRaceTimeInSeconds > 0f && rival > 0f && !Maths.Approximately(playerRaceTimeInSeconds, rival);
         string size = StringFormattingTools.FormatTimeToSmallest(MathF.Abs(gap), noSign: true, truncMinutes: true);
-        (_gapText.Text, _gapText.Color) = gap < 0f ? ($"- {size}", _betterValueColor) : ($"+ {size}", _worseValueColor);
+        _gapText.Text = gap < 0f ? $"- {size}" : $"+ {size}";
+        _gapText.Color = gap < 0f ? _betterValueColor : _worseValueColor;
     }
 
     public void CheckForNewBestRaceTime()

@@ -122,13 +122,12 @@ public sealed partial class DuelEndRaceResultsPanel
 
     public void SetGapValue(Label label, float playerTimeInSeconds, float opponentTimeInSeconds, bool changeColor)
     {
-        label.Enabled =
-            playerTimeInSeconds < 0f
-            || opponentTimeInSeconds < 0f
-            || (playerTimeInSeconds > 0f && opponentTimeInSeconds > 0f && !Maths.Approximately(playerTimeInSeconds, opponentTimeInSeconds));
+        bool hasRetired = playerTimeInSeconds < 0f || opponentTimeInSeconds < 0f;
+        bool haveTimes = playerTimeInSeconds > 0f && opponentTimeInSeconds > 0f;
+        label.Enabled = hasRetired || (haveTimes && !Maths.Approximately(playerTimeInSeconds, opponentTimeInSeconds));
         if (!label.Enabled)
             return;
-        if (playerTimeInSeconds < 0f || opponentTimeInSeconds < 0f)
+        if (hasRetired)
         {
             label.Text = playerTimeInSeconds < 0f ? NoValue : _didNotFinishLocalizedString.Text;
             return;
@@ -142,12 +141,14 @@ public sealed partial class DuelEndRaceResultsPanel
     /// <summary>Returns the colour for the player's sector compared to the rival's. Equal times count as better.</summary>
     public Color GetSectorBackgroundColor(float playerSector, float opponentSector)
     {
-        if (playerSector == 0f || (playerSector < 0f && opponentSector < 0f) || (playerSector > 0f && opponentSector == 0f))
+        if (playerSector == 0f)
             return _neutralValueColorBackground;
-        bool isWorse =
-            playerSector < 0f
-            || (opponentSector > 0f && playerSector > opponentSector && !Maths.Approximately(playerSector, opponentSector));
-        return isWorse ? _worseValueColorBackground : _betterValueColorBackground;
+        if (playerSector < 0f)
+            return opponentSector < 0f ? _neutralValueColorBackground : _worseValueColorBackground;
+        if (opponentSector == 0f)
+            return _neutralValueColorBackground;
+        bool isSlower = playerSector > opponentSector && !Maths.Approximately(playerSector, opponentSector);
+        return opponentSector > 0f && isSlower ? _worseValueColorBackground : _betterValueColorBackground;
     }
 
     public Color GetSectorColor(Color backgroundColor) =>

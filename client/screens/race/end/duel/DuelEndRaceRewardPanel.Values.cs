@@ -70,9 +70,16 @@ public sealed partial class DuelEndRaceRewardPanel
 
     private int _resourcePointsPerSector;
 
-    public void SetUpCupsPointsRewards(bool win, int cupsPointsApplied) =>
-        _cupsPointsValueText.Text =
-            $"{(cupsPointsApplied > 0 ? " + " : cupsPointsApplied < 0 ? " - " : "  ")}{Math.Abs(cupsPointsApplied)}";
+    public void SetUpCupsPointsRewards(bool win, int cupsPointsApplied)
+    {
+        string sign = cupsPointsApplied switch
+        {
+            > 0 => " + ",
+            < 0 => " - ",
+            _ => "  ",
+        };
+        _cupsPointsValueText.Text = $"{sign}{Math.Abs(cupsPointsApplied)}";
+    }
 
     public void SetUpTicketsRewards(int nbTicketsEarned)
     {
@@ -117,13 +124,9 @@ public sealed partial class DuelEndRaceRewardPanel
     {
         if (receivedResourcePoints > 0)
             return receivedResourcePoints;
-        bool isWon =
-            playerSector > 0f
-            && (
-                opponentSector < 0f
-                || (opponentSector > 0f && (playerSector < opponentSector || Maths.Approximately(playerSector, opponentSector)))
-            );
-        return isWon ? GetResourcePointsPerSector() : NoPoints;
+        bool isSlower = playerSector > opponentSector && !Maths.Approximately(playerSector, opponentSector);
+        bool isRivalBeaten = opponentSector < 0f || (opponentSector > 0f && !isSlower);
+        return playerSector > 0f && isRivalBeaten ? GetResourcePointsPerSector() : NoPoints;
     }
 
     /// <summary>Returns the points for each won sector. They depend on the player's league after the duel.</summary>

@@ -48,10 +48,11 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
         set
         {
             _safetyRatingValue = value;
-            (_safetyText.Color, LocalizedString text) =
+            (Color color, LocalizedString text) =
                 value >= _safetyGoodThreshold ? (_safetyGoodColor, _goodSafetyString)
                 : value < _safetyBadThreshold ? (_safetyBadColor, _badSafetyString)
                 : (_safetyMiddleColor, _middleSafetyString);
+            _safetyText.Color = color;
             _safetyText.Text = text.Text;
         }
     }

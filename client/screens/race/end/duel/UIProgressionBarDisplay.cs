@@ -110,7 +110,8 @@ public sealed class UIProgressionBarDisplay : Component
         _currentProgression = currentAmount;
         _newProgression = newAmount;
         bool isRise = currentAmount < newAmount;
-        (_barFill.FillAmount, _barDiff.FillAmount) = isRise ? (currentAmount, newAmount) : (newAmount, currentAmount);
+        _barFill.FillAmount = isRise ? currentAmount : newAmount;
+        _barDiff.FillAmount = isRise ? newAmount : currentAmount;
         _barDiff.Color = isRise ? _colorUp : _colorDown;
         if (currentLevel >= 0)
             SetCurrentLevel(currentLevel);

@@ -120,12 +120,12 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
         }
     }
 
-    public bool isSectorCompleted(float playerSector, float opponentSector) =>
-        playerSector > 0f
-        && (
-            opponentSector < 0f
-            || (opponentSector > 0f && (playerSector <= opponentSector || Maths.Approximately(playerSector, opponentSector)))
-        );
+    public bool isSectorCompleted(float playerSector, float opponentSector)
+    {
+        bool isSlower = playerSector > opponentSector && !Maths.Approximately(playerSector, opponentSector);
+        bool isRivalBeaten = opponentSector < 0f || (opponentSector > 0f && !isSlower);
+        return playerSector > 0f && isRivalBeaten;
+    }
 
     public void SetUpTicketsRewards(int nbTicketsEarned)
     {

@@ -16,10 +16,14 @@ public abstract class IRewardFooter : Component
     public virtual void Init(Message message, RewardMessageUI screen) => _rewardUI = screen;
 
     /// <summary>Returns the name of the championship or, for a daily event, the name of the track.</summary>
-    public static string GetChampionshipName(RewardListEvent list) =>
-        MapElementCatalog.Current is not { } map || !map.ContainsEvent(list.Event) ? ""
-        : map.FindMapElementEvent(list.Event) is DailyEvent today ? map.GetTrackName(today.Race)
-        : $"{map.FindMapElementEvent(list.Event)!.Name} Championship";
+    public static string GetChampionshipName(RewardListEvent list)
+    {
+        if (MapElementCatalog.Current is not { } map || !map.ContainsEvent(list.Event))
+            return "";
+        if (map.FindMapElementEvent(list.Event) is DailyEvent today)
+            return map.GetTrackName(today.Race);
+        return $"{map.FindMapElementEvent(list.Event)!.Name} Championship";
+    }
 }
 
 /// <summary>Shows the championship's name and the player's position, and has a share button.</summary>
