@@ -85,14 +85,15 @@ public sealed partial class UIAchievementMenu : IMenu
     }
 
     /// <summary>Returns the first achievement with an unclaimed reward. If there is none, returns the row in the middle of the view.</summary>
-    public override SceneObject? GetFirstSelectable() =>
-        FindWaitingReward()?.SceneObject
-        ?? (
-            _gridLayout.GetMostCenteredItem() is >= 0 and var slot
-            && _gridLayout.GetActiveChildById(_gridLayout.GetInternCellId(slot)) is { } cell
-                ? cell.SceneObject
-                : base.GetFirstSelectable()
-        );
+    public override SceneObject? GetFirstSelectable()
+    {
+        if (FindWaitingReward()?.SceneObject is { } waiting)
+            return waiting;
+        int slot = _gridLayout.GetMostCenteredItem();
+        if (slot >= 0 && _gridLayout.GetActiveChildById(_gridLayout.GetInternCellId(slot)) is { } cell)
+            return cell.SceneObject;
+        return base.GetFirstSelectable();
+    }
 
     protected override void OnFrame()
     {

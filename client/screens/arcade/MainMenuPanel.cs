@@ -96,5 +96,10 @@ public abstract class MainMenuPanel : BaseUIHandler
         return true;
     }
 
-    private UiRect? FindArea(ref UiRect? area, string name) => area != null ? area : area = Transform.Find(name) as UiRect;
+    private UiRect? FindArea(ref UiRect? area, string name)
+    {
+        if (area == null)
+            area = Transform.Find(name) as UiRect;
+        return area;
+    }
 }

@@ -70,7 +70,10 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
                     return;
                 }
                 if (JoinedCount < UIMainMenu.NbMaxPlayers)
-                    item.Join(isChanged = true);
+                {
+                    item.Join(true);
+                    isChanged = true;
+                }
             }
             else if (item.HasJoined && item.TryConsumePress(item.Actions.cancel))
             {

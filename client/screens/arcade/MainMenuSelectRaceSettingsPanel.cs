@@ -120,7 +120,8 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         if (Settings is not { } settings)
         {
             MapRace? race = SharedRaceStart.FindRace(Data, isNew: true);
-            Data.SettingsChosen = settings = new MainMenuData.RaceSettings { _lapCountSettings = Math.Max((race?.LapCount ?? 1) - 1, 0) };
+            settings = new MainMenuData.RaceSettings { _lapCountSettings = Math.Max((race?.LapCount ?? 1) - 1, 0) };
+            Data.SettingsChosen = settings;
         }
         // Copy the settings first: each control writes its value back as soon as it changes.
         int laps = settings._lapCountSettings;

@@ -29,7 +29,8 @@ public sealed class TrackPictures : Component
             .FirstOrDefault(track => track.LevelName == level);
         if (track is null)
             return;
-        _pictures[level] = picture = new ResourceData();
+        picture = new ResourceData();
+        _pictures[level] = picture;
         RoutineManager.Start(picture.LoadAssetRoutine<Sprite>(track.TrackPreviewPath, OnLoaded, level));
     }
 

@@ -66,7 +66,10 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
         _raceIndex = description.FindRaceIndex(raceDesc);
         _race = null;
         if (MapElementCatalog is { } map && map.ContainsRace(raceDesc.RaceUID))
-            ShowRace(map, _race = map.FindMapElementRace(raceDesc.RaceUID)!, raceDesc.Overrider);
+        {
+            _race = map.FindMapElementRace(raceDesc.RaceUID)!;
+            ShowRace(map, _race, raceDesc.Overrider);
+        }
         else
             Logger.LogWarning(nameof(RaceUI), $"The map has no race {raceDesc.RaceUID}.");
         ShowConfirmation(false);
@@ -87,10 +90,10 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
         base.SetState(state);
         _lockedPanel.SetActive(state == State.Locked);
         _finishedPanel.SetActive(state == State.Finished);
-        _texts.RaceName.Color =
-            _texts.RaceType.Color =
-            _images.RaceType.Color =
-                state == State.Current ? _colors.UnfinishedTextColor : _colors.FinishedTextColor;
+        Color textColor = state == State.Current ? _colors.UnfinishedTextColor : _colors.FinishedTextColor;
+        _images.RaceType.Color = textColor;
+        _texts.RaceType.Color = textColor;
+        _texts.RaceName.Color = textColor;
     }
 
     public override void LoadImage() => Load(_picture, _images.RacePicture, _raceDesc?.IllustrationResourcePath ?? "", "Race Picture");

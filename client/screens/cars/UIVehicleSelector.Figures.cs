@@ -104,7 +104,8 @@ public partial class UIVehicleSelector
         {
             if (CreateVehicleStatistics(shown) is not { } made)
                 yield break;
-            _vehicleStatistics.Add(statistics = made);
+            statistics = made;
+            _vehicleStatistics.Add(made);
             made.ComputeAsync(_targetedRoadType);
         }
         while (statistics.IsComputing)
@@ -268,12 +269,15 @@ public partial class UIVehicleSelector
     {
         UnloadAllSprites();
         if (_imageManufacturer != null)
-            Load(
-                _imageManufacturer,
-                _logoPath = ActorHelper.RetrieveManufacturerSprite(model, ActorHelper.ManufacturerSpriteType.Logo_Regular)
-            );
+        {
+            _logoPath = ActorHelper.RetrieveManufacturerSprite(model, ActorHelper.ManufacturerSpriteType.Logo_Regular);
+            Load(_imageManufacturer, _logoPath);
+        }
         if (_imageClassBlazon != null)
-            Load(_imageClassBlazon, _blazonPath = ActorHelper.RetrieveBlazonSprite(model));
+        {
+            _blazonPath = ActorHelper.RetrieveBlazonSprite(model);
+            Load(_imageClassBlazon, _blazonPath);
+        }
 
         static void Load(Image image, string path)
         {

@@ -5,10 +5,12 @@ public partial class UIVehicleSelector
 {
     public VehicleSelectorParameters VehicleSelectorParameters
     {
-        get =>
-            _vehicleSelectorParameters != null
-                ? _vehicleSelectorParameters
-                : _vehicleSelectorParameters = DataAsset.Create<VehicleSelectorParameters>();
+        get
+        {
+            if (_vehicleSelectorParameters == null)
+                _vehicleSelectorParameters = DataAsset.Create<VehicleSelectorParameters>();
+            return _vehicleSelectorParameters;
+        }
         set => _vehicleSelectorParameters = value;
     }
 

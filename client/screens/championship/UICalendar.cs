@@ -64,16 +64,13 @@ public class UICalendar : UiBehaviour
     }
 
     /// <summary>Returns the tiles that are active now.</summary>
-    public List<TimedTile> GetCurrentTiles() =>
-        _tilesScrollRect == null
-            ? []
-            :
-            [
-                .. _tilesScrollRect
-                    .GetAllTiles()
-                    .OfType<TimedTile>()
-                    .Where(static tile => tile.CurrentTimeState == TimedTile.TimeState.Active),
-            ];
+    public List<TimedTile> GetCurrentTiles()
+    {
+        if (_tilesScrollRect == null)
+            return [];
+        IEnumerable<TimedTile> tiles = _tilesScrollRect.GetAllTiles().OfType<TimedTile>();
+        return [.. tiles.Where(static tile => tile.CurrentTimeState == TimedTile.TimeState.Active)];
+    }
 
     /// <summary>Scrolls the centre of the tile to <see cref="_currentTimePosition"/>.</summary>
     public void GoToTile(TimedTile tile)
@@ -106,7 +103,8 @@ public class UICalendar : UiBehaviour
             * _tilesScrollRect.TileGridTemplate.DefaultTileAxisSize;
         for (int i = 0; i < days; i++)
         {
-            if (InstantiateDayMark(Axis, i < daysBefore ? i + 1 : i - daysBefore + 1, i + 1 == days, i == today, size) is not { } mark)
+            int dayNumber = i < daysBefore ? i + 1 : i - daysBefore + 1;
+            if (InstantiateDayMark(Axis, dayNumber, i + 1 == days, i == today, size) is not { } mark)
                 continue;
             _tilesScrollRect.AddContent(mark.Transform as UiRect, Axis, size * i, _dayMarksContainer);
             _dayMarks.Add(mark);

@@ -60,7 +60,8 @@ public sealed class UIControlsMenu : Component
 
     private IEnumerator LoadMenu(string path, Transform parent)
     {
-        var reference = _aref = new IAsyncRef { FilePath = path };
+        var reference = new IAsyncRef { FilePath = path };
+        _aref = reference;
         yield return reference.LoadAsync();
         // The menu may have been unloaded in the meantime.
         if (!ReferenceEquals(_aref, reference) || parent == null)

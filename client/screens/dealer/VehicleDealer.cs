@@ -297,9 +297,12 @@ public sealed partial class VehicleDealer : IGameMode
         if (CameraIntroManager is null || Scenes.FindComponent<BaseUIFlowManager>() is not { } flow)
             return;
         if (flow.Initialized)
+        {
             StartIntro();
-        else
-            (_pendingFlow = flow).OnInit += StartIntro;
+            return;
+        }
+        _pendingFlow = flow;
+        flow.OnInit += StartIntro;
     }
 
     private void StartIntro()

@@ -177,13 +177,6 @@ public sealed partial class UIMessageBoard : IMenu
             Pause(game);
     }
 
-    private static bool CanPause(GameManager game, IRaceMode race) =>
-        !game.IsPaused()
-        && game.CurrentGameLoopState == GameManager.GameLoopState.Running
-        && race.Sequencer?.CurrentSequence is IIntroSequence or IRunSequence
-        && race.GameStatus != RaceModeGameStatus.Replay
-        && !IsRewinding;
-
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -211,6 +204,13 @@ public sealed partial class UIMessageBoard : IMenu
         _buttonClickedEvent = default;
         _currentDialogContainer = null;
     }
+
+    private static bool CanPause(GameManager game, IRaceMode race) =>
+        !game.IsPaused()
+        && game.CurrentGameLoopState == GameManager.GameLoopState.Running
+        && race.Sequencer?.CurrentSequence is IIntroSequence or IRunSequence
+        && race.GameStatus != RaceModeGameStatus.Replay
+        && !IsRewinding;
 
     private void Pause(GameManager game)
     {

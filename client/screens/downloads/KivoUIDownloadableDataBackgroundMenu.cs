@@ -88,14 +88,17 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
         if (MainMenuNavigator.TryGetInstance is not { } pages)
             return;
         // Some pages contain subpages, which need the space.
+        MainMenuPanel? panel = pages.FocusedButton?.PreviewPanel;
         if (_curPage == MainMenuPage.RnD)
-            Apply(pages.FocusedButton?.PreviewPanel is RnDMenu { CurrentMode: not RnDMenu.Mode.Main } ? MainMenuPage.Undefined : _curPage);
+        {
+            bool isSubPage = panel is RnDMenu { CurrentMode: not RnDMenu.Mode.Main };
+            Apply(isSubPage ? MainMenuPage.Undefined : _curPage);
+        }
         else if (_curPage == MainMenuPage.Custo)
-            Apply(
-                pages.FocusedButton?.PreviewPanel is CustoPanelPreviewer { DisplayedSubPanel: not CustomizationPanelType.None }
-                    ? MainMenuPage.Undefined
-                    : _curPage
-            );
+        {
+            bool isSubPage = panel is CustoPanelPreviewer { DisplayedSubPanel: not CustomizationPanelType.None };
+            Apply(isSubPage ? MainMenuPage.Undefined : _curPage);
+        }
     }
 
     private void OnGameModeStarted(IGameMode gameMode) => ShowButton();

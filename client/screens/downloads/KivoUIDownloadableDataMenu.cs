@@ -87,7 +87,10 @@ public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
         if (path.AssetPath.Length == 0)
             return;
         if (preview is null)
-            _trackPreviewsData.Add(track.UniqueID, preview = new ResourceData());
+        {
+            preview = new ResourceData();
+            _trackPreviewsData.Add(track.UniqueID, preview);
+        }
         RoutineManager.Start(preview.LoadAssetRoutine<Sprite>(path, OnTrackPreviewLoaded, track));
     }
 

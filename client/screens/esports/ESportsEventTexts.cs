@@ -20,12 +20,15 @@ internal static class ESportsEventTexts
             );
 
     /// <summary>Returns the event on the world map that contains the races of this e-sports event, or null if the map has no such event.</summary>
-    public static EventPvP? FindEvent(ESportsEventAgent agent) =>
-        MapElementCatalog.Current is { } map
-        && agent.ContentDescription is ESportsEventDescription { MapElementEventId: var id }
-        && map.ContainsEvent(id)
-            ? map.FindMapElementEvent(id) as EventPvP
-            : null;
+    public static EventPvP? FindEvent(ESportsEventAgent agent)
+    {
+        if (
+            MapElementCatalog.Current is not { } map
+            || agent.ContentDescription is not ESportsEventDescription { MapElementEventId: var id }
+        )
+            return null;
+        return map.ContainsEvent(id) ? map.FindMapElementEvent(id) as EventPvP : null;
+    }
 
     /// <summary>Shows how long the event's current phase is still open, and updates the text once per second.</summary>
     public static IEnumerator CountDown(ESportsEventAgent agent, params Label?[] labels)

@@ -67,7 +67,9 @@ public static partial class FlashEventTools
             Draw();
             return;
         }
-        PurchaseHelper.SafePurchase(new QuorPurchaseContextDailyEvent(reroll, flashEvent, 1), result =>
+        PurchaseHelper.SafePurchase(new QuorPurchaseContextDailyEvent(reroll, flashEvent, 1), OnPurchased);
+
+        void OnPurchased(PurchaseResult result)
         {
             if (result == PurchaseResult.Success)
             {
@@ -81,7 +83,7 @@ public static partial class FlashEventTools
                 return;
             }
             Draw();
-        });
+        }
 
         void Draw() => service.PerformGetAvailableDailyEvents(player, success =>
             {

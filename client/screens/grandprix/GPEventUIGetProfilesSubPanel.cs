@@ -40,11 +40,12 @@ public sealed class GPEventUIGetProfilesSubPanel : IGPEventUISubPanel
         if (_getProfilesRequest is not null)
             return;
         GSGetGPEventProfilesRequest? request = null;
-        request = _getProfilesRequest = new GSGetGPEventProfilesRequest(seasonUID, (success, profiles) =>
+        request = new GSGetGPEventProfilesRequest(seasonUID, (success, profiles) =>
         {
             if (ReferenceEquals(request, _getProfilesRequest))
                 OnGetProfiles(success, profiles);
         });
+        _getProfilesRequest = request;
         GSManager.Instance.AddRequest(request);
     }
 
@@ -66,11 +67,12 @@ public sealed class GPEventUIGetProfilesSubPanel : IGPEventUISubPanel
         if (_updateSeasonTierRequest is not null)
             return;
         GSUpdateSeasonTierRequest? request = null;
-        request = _updateSeasonTierRequest = new GSUpdateSeasonTierRequest(seasonUID, (success, season, oldTier) =>
+        request = new GSUpdateSeasonTierRequest(seasonUID, (success, season, oldTier) =>
         {
             if (ReferenceEquals(request, _updateSeasonTierRequest))
                 OnUpdateSeasonTier(success, season, oldTier);
         });
+        _updateSeasonTierRequest = request;
         GSManager.Instance.AddRequest(request);
     }
 

@@ -104,7 +104,7 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
             list.InitializeLeaderboard();
         }
         GSGetEventLeaderboardRequest? request = null;
-        request = _leaderboardRequest = new GSGetEventLeaderboardRequest(
+        request = new GSGetEventLeaderboardRequest(
             season.UniqueID,
             grandPrix.UniqueID,
             (_, boards) =>
@@ -117,6 +117,7 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
             },
             league
         );
+        _leaderboardRequest = request;
         GSManager.Instance.AddRequest(request);
     }
 

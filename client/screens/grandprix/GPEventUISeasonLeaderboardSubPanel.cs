@@ -123,7 +123,7 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
             return;
         ShowLoading();
         GSGetSeasonRankRequest? request = null;
-        request = _leaderboardMyRankRequest = new GSGetSeasonRankRequest(season.UniqueID, (_, board) =>
+        request = new GSGetSeasonRankRequest(season.UniqueID, (_, board) =>
         {
             if (!ReferenceEquals(request, _leaderboardMyRankRequest))
                 return;
@@ -131,6 +131,7 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
             if (_leaderboardUI.LoadLeaderboardFinished(season, board))
                 GPEventTierInfos.ShowAround(season, board!, _previousTier, _currentTier, _nextTier);
         });
+        _leaderboardMyRankRequest = request;
         GSManager.Instance.AddRequest(request);
     }
 
@@ -153,13 +154,14 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
             return;
         ShowLoading();
         GSGetSeasonLeaderboardRequest? request = null;
-        request = _leaderboardTopRanksRequest = new GSGetSeasonLeaderboardRequest(season.UniqueID, itemId, (_, board) =>
+        request = new GSGetSeasonLeaderboardRequest(season.UniqueID, itemId, (_, board) =>
         {
             if (!ReferenceEquals(request, _leaderboardTopRanksRequest))
                 return;
             _leaderboardTopRanksRequest = null;
             _leaderboardUI.LoadLeaderboardFinished(season, board);
         });
+        _leaderboardTopRanksRequest = request;
         GSManager.Instance.AddRequest(request);
     }
 

@@ -165,6 +165,7 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
         tile = EngineObject.Clone(_seasonOverviewItemTemplate, _seasonOverviewItemRoot.Transform);
         tile.SceneObject.Name = name;
         tile.SceneObject.SetActive(false);
-        return _seasonOverviewItems[uid] = tile;
+        _seasonOverviewItems[uid] = tile;
+        return tile;
     }
 }

@@ -57,6 +57,8 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         && ReferenceEquals(panel, menu.InitialPanel)
         && menu.MenuOptionPanel?.SettingsMenuPanel is not { SceneObject.ActiveInHierarchy: true };
 
+    private bool HasEliteNews => IsPlayerInEliteLeague || Ranking is { PendingEliteSeasonRewards.Count: > 0 };
+
     /// <summary>Adds the panel to the queue one frame late, so that it opens after the popup about the league change.</summary>
     public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 1);
 
@@ -105,8 +107,6 @@ public sealed partial class LeagueInfosWidget : IModalWindow
             });
         _currentSeasonPartitionCode = code;
     }
-
-    private bool HasEliteNews => IsPlayerInEliteLeague || Ranking is { PendingEliteSeasonRewards.Count: > 0 };
 
     private void UpdateEliteTimer()
     {

@@ -149,10 +149,8 @@ public sealed class LoadingScreenPlayerPresentation : Component
             if (_safetyBG != null)
                 _safetyBG.Color = color;
             // Round down, so that a rating is never shown before it's reached.
-            Write(
-                _safetyValueText,
-                (MathF.Floor((lowest + (highest - lowest) * value) * 10f) / 10f).ToString("0.0", CultureInfo.InvariantCulture)
-            );
+            float rating = MathF.Floor((lowest + (highest - lowest) * value) * 10f) / 10f;
+            Write(_safetyValueText, rating.ToString("0.0", CultureInfo.InvariantCulture));
         }
         Color textColor = isBad ? Color.White : _safetyDarkTextColor;
         if (_safetyValueText != null)

@@ -53,12 +53,6 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         return _unfilteredRaceList.FindAll(PassesFilters);
     }
 
-    private bool PassesFilters(KivoRace race) =>
-        (_trackIdFilter == NoTrack || race.TrackUID == _trackIdFilter)
-        && (_gameModeFilter == DunvikGameModes.None || race.GameMode == _gameModeFilter)
-        && (_segmentFilter == SegmentType.NoSegment || race.Segment == _segmentFilter)
-        && _tracks.Exists(track => track.UniqueID == race.TrackUID && track.AllowInBuild);
-
     /// <summary>Starts the race with the settings of the catalog.</summary>
     public void StartSelectedRace(int raceUniqueId)
     {
@@ -119,6 +113,12 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         base.Initialize();
         UpdateDataFromCatalogValues();
     }
+
+    private bool PassesFilters(KivoRace race) =>
+        (_trackIdFilter == NoTrack || race.TrackUID == _trackIdFilter)
+        && (_gameModeFilter == DunvikGameModes.None || race.GameMode == _gameModeFilter)
+        && (_segmentFilter == SegmentType.NoSegment || race.Segment == _segmentFilter)
+        && _tracks.Exists(track => track.UniqueID == race.TrackUID && track.AllowInBuild);
 
     private static void Start(DunvikGameModes mode, KivoRace race, RaceModeData data, Action<bool>? left = null)
     {

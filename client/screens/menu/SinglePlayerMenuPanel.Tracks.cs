@@ -194,7 +194,12 @@ public sealed partial class SinglePlayerMenuPanel
     private ResourceData GetPreview(int raceId, out bool isNew)
     {
         isNew = !_trackPreviewsData.TryGetValue(raceId, out ResourceData? preview);
-        return preview ?? (_trackPreviewsData[raceId] = new ResourceData());
+        if (preview is null)
+        {
+            preview = new ResourceData();
+            _trackPreviewsData[raceId] = preview;
+        }
+        return preview;
     }
 
     private static void Load(ResourceData preview, int raceId, Action<Sprite?, object?>? callback, ToggleState? state)

@@ -103,11 +103,13 @@ public sealed class RacePanel : OptionPanel
         _assistancesMenu = null;
     }
 
-    public override SceneObject? GetFirstSelectable() =>
-        new Selectable?[] { _controlsButton, _assistancesButton }
-            .FirstOrDefault(static button => button is { IsActiveAndEnabled: true } && button.IsInteractable())
-            ?.SceneObject
-        ?? (_racingLine ?? _ghostName).SceneObject;
+    public override SceneObject? GetFirstSelectable()
+    {
+        foreach (Button? button in (ReadOnlySpan<Button?>)[_controlsButton, _assistancesButton])
+            if (button is { IsActiveAndEnabled: true } && button.IsInteractable())
+                return button.SceneObject;
+        return (_racingLine ?? _ghostName).SceneObject;
+    }
 
     public void OnRacingLineToggleChanged(bool isShown)
     {

@@ -195,9 +195,6 @@ public sealed class UIOptionMenu : IMenu
             SetCurrentSelectable(slider.FindSelectableOnLeft()?.SceneObject ?? GetFirstSelectable());
     }
 
-    private static bool IsVolumeSlider(AudioPanel audio, Slider slider) =>
-        slider == audio.MusicSlider || slider == audio.SoundSlider || slider == audio.UISoundSlider;
-
     protected override void _OnGamepadDisconnected(InputDevice device)
     {
         base._OnGamepadDisconnected(device);
@@ -218,6 +215,9 @@ public sealed class UIOptionMenu : IMenu
         base.OnDestroy();
         _activePanels.Clear();
     }
+
+    private static bool IsVolumeSlider(AudioPanel audio, Slider slider) =>
+        slider == audio.MusicSlider || slider == audio.SoundSlider || slider == audio.UISoundSlider;
 
     /// <summary>Disables the scroll bars for keys and gamepads, which scroll by changing the selection.</summary>
     private void SetScrollBars(bool areUsable)

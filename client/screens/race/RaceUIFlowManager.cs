@@ -49,7 +49,10 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
         _pauseContext = new PauseUIMenuContext(_pauseMenuUIContainer!.ContainedMenu, null);
         _menuContextManager.PushFirstLevelContext(_pauseContext, null);
         if (HeaderHandler is { } header)
-            _menuContextManager.PushFirstLevelContext(_headerContext = new HeaderUIMenuContext(header, null), null);
+        {
+            _headerContext = new HeaderUIMenuContext(header, null);
+            _menuContextManager.PushFirstLevelContext(_headerContext, null);
+        }
         if (race.MainRacer?.View?.RaceHud is { } display)
             _menuContextManager.PushFirstLevelContext(new RaceUIMenuContext(display, null), null);
         base.PushFirstLevelContexts();

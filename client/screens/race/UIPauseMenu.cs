@@ -80,6 +80,12 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Whether the menu has asked a question and a message is still open.</summary>
     private bool IsDialogOpen => _dialogConfirmData is not null && ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true };
 
+    private bool CanResumeByButton =>
+        InputManager.ForceGamepadControls
+        && GameManager.TryGetInstance?.IsPaused() == true
+        && IsEnabled()
+        && MenuContext is null or { IsFocused: true };
+
     /// <summary>Whether the controls menu is loading. Most buttons do nothing meanwhile.</summary>
     private bool IsControlsMenuLoading => _controlsMenu is { IsLoading: true };
 
@@ -328,12 +334,6 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             ResumeGame(useResumeLogic: true);
         }
     }
-
-    private bool CanResumeByButton =>
-        InputManager.ForceGamepadControls
-        && GameManager.TryGetInstance?.IsPaused() == true
-        && IsEnabled()
-        && MenuContext is null or { IsFocused: true };
 
     protected override void OnDestroy()
     {

@@ -168,14 +168,13 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     public void GoToPanel(EndEventPanels panel)
     {
         _currentPanel = panel;
-        (
-            panel switch
-            {
-                EndEventPanels.EventSummary => _onShowEventSummary,
-                EndEventPanels.Rewards => _onShowRewards,
-                _ => _onShowContactForm,
-            }
-        ).Invoke();
+        EngineEvent shown = panel switch
+        {
+            EndEventPanels.EventSummary => _onShowEventSummary,
+            EndEventPanels.Rewards => _onShowRewards,
+            _ => _onShowContactForm,
+        };
+        shown.Invoke();
     }
 
     // Bound to the buttons.
@@ -217,14 +216,10 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
         {
             ESportsEventRewardTierItem item = Clone(_tierItemTemplate);
             item.SceneObject.SetActive(true);
-            item.Init(
-                tier,
-                tiers[tier]
-                    .Items.Select(id =>
-                        _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary.SpriteDictionary.GetSpriteByKey(id) : null
-                    )
-                    .FirstOrDefault()
-            );
+            Sprite? picture = null;
+            if (tiers[tier].Items is [var id, ..] && _rewardItemsSpriteDictionary != null)
+                picture = _rewardItemsSpriteDictionary.SpriteDictionary.GetSpriteByKey(id);
+            item.Init(tier, picture);
             _itemsScrollRect.AddContent((UiRect)item.Transform);
             _rewardTierItems.Add(item);
         }

@@ -120,7 +120,9 @@ public sealed class GrandPrixRaceSelectorItem : Component
 
     public void ShowCupAndText(int playerRank, float playerTimeInSeconds, RewardQuality quality)
     {
-        Color32 color = _cupImage.Color = GPEventHelper.GetRewardQualityColor(quality);
+        Color cupColor = GPEventHelper.GetRewardQualityColor(quality);
+        _cupImage.Color = cupColor;
+        Color32 color = cupColor;
         _playerTimeText.Text = string.Create(CultureInfo.CurrentCulture, $"P{playerRank}. ({playerTimeInSeconds})");
         _resultsQualityText.Text = $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}>{quality}</color>";
         ShowPlayerResults(true);

@@ -115,7 +115,8 @@ public sealed class MatchMakerPlayerPresentation : Component
     private IEnumerator LoadPicture(string path)
     {
         _picture?.Unref();
-        IAsyncRef picture = _picture = new IAsyncRef { FilePath = path };
+        var picture = new IAsyncRef { FilePath = path };
+        _picture = picture;
         yield return picture.LoadAsync();
         if (picture != _picture)
             yield break;

@@ -17,7 +17,8 @@ public sealed class UIDlcClaimMenu : IMenu
     {
         if (_unclaimedDlcs.Find(id => !_shown.Contains(id)) is not { } next)
             return false;
-        _shown.Add(_currentDlc = next);
+        _currentDlc = next;
+        _shown.Add(next);
         return true;
     }
 

@@ -163,20 +163,24 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
     {
         VehicleStatisticsSettings settings = GameManager.TryGetInstance?.VehicleStatisticsSettings
             ?? DataAsset.Create<VehicleStatisticsSettings>();
-        (float ratioDeviation, Func<float, float, string>? write) = _textFormatting switch
+        _valueDeviation = float.Epsilon;
+        float ratioDeviation = _textFormatting switch
         {
-            TextFormattingFunction.Speed => (settings.GetSpeedGaugeDeviation(out _valueDeviation), settings.GetStringSpeedValue),
-            TextFormattingFunction.Acceleration => (
-                settings.GetAccelerationGaugeDeviation(out _valueDeviation),
-                settings.GetStringAccelerationValue
-            ),
-            TextFormattingFunction.Brake => (settings.GetBrakeGaugeDeviation(out _valueDeviation), settings.GetStringBrakeValue),
-            TextFormattingFunction.Agility => (settings.GetAgilityGaugeDeviation(out _valueDeviation), settings.GetStringAgilityValue),
-            TextFormattingFunction.Fiability => (
-                settings.GetFiabilityGaugeDeviation(out _valueDeviation),
-                settings.GetStringFiabilityValue
-            ),
-            _ => (_valueDeviation = float.Epsilon, (Func<float, float, string>?)null),
+            TextFormattingFunction.Speed => settings.GetSpeedGaugeDeviation(out _valueDeviation),
+            TextFormattingFunction.Acceleration => settings.GetAccelerationGaugeDeviation(out _valueDeviation),
+            TextFormattingFunction.Brake => settings.GetBrakeGaugeDeviation(out _valueDeviation),
+            TextFormattingFunction.Agility => settings.GetAgilityGaugeDeviation(out _valueDeviation),
+            TextFormattingFunction.Fiability => settings.GetFiabilityGaugeDeviation(out _valueDeviation),
+            _ => float.Epsilon,
+        };
+        Func<float, float, string>? write = _textFormatting switch
+        {
+            TextFormattingFunction.Speed => settings.GetStringSpeedValue,
+            TextFormattingFunction.Acceleration => settings.GetStringAccelerationValue,
+            TextFormattingFunction.Brake => settings.GetStringBrakeValue,
+            TextFormattingFunction.Agility => settings.GetStringAgilityValue,
+            TextFormattingFunction.Fiability => settings.GetStringFiabilityValue,
+            _ => null,
         };
         _gauge.ComparisonMinDeviation = ratioDeviation;
         _gauge.ComparisonDirectionChanged += OnDirectionChanged;

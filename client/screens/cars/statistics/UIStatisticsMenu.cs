@@ -156,7 +156,8 @@ public class UIStatisticsMenu : IMenu
             most.ComputeAsync(road);
             while (most.IsComputing)
                 yield return null;
-            best = _maxIPs[(model.UniqueID, road)] = most.OverallIP;
+            best = most.OverallIP;
+            _maxIPs[(model.UniqueID, road)] = best;
             most.Delete();
             if (this == null || !ReferenceEquals(statistics, _displayedVehicleStats))
                 yield break;

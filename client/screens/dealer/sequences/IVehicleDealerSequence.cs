@@ -22,11 +22,13 @@ public abstract class IVehicleDealerSequence : ISequence
     }
 
     /// <summary>Returns the car at a position on the screen, or null if there is none.</summary>
-    protected static Actor? FindTouchedCar(Vector2 position) =>
-        CameraManager.Instance.MainFrame?.CurrentCamera is { } eye
-        && Physics.RayCast(eye.ScreenPointToRay(position), MaxTapDistance, out RayHit hit)
-            ? hit.Collider?.GetComponentInParent<Actor>(includeInactive: true)
-            : null;
+    protected static Actor? FindTouchedCar(Vector2 position)
+    {
+        if (CameraManager.Instance.MainFrame?.CurrentCamera is not { } eye)
+            return null;
+        bool isHit = Physics.RayCast(eye.ScreenPointToRay(position), MaxTapDistance, out RayHit hit);
+        return isHit ? hit.Collider?.GetComponentInParent<Actor>(includeInactive: true) : null;
+    }
 
     protected override void OnDestroy()
     {

@@ -37,16 +37,14 @@ public sealed class GPEventRewardPopup : PopupWidget
             return;
         if (GPEventHelper.GetEventDescription<IKivoEventDescription>(eventUID) is not { } description)
             return;
+        bool hasNoRewards =
+            description
+            is GPEventDescription { GPEventRewardsWithCondition.Count: 0 }
+                or GPEventSpecialDescription { GPEventRewardsWithCondition.Count: 0 };
         if (profile.MustConsumeRewards())
             OpenEventRewardPanel(description, profile);
         // Events without any rewards don't need a message.
-        else if (
-            description
-            is not (
-                GPEventDescription { GPEventRewardsWithCondition.Count: 0 }
-                or GPEventSpecialDescription { GPEventRewardsWithCondition.Count: 0 }
-            )
-        )
+        else if (!hasNoRewards)
             OpenEventNoRewardPanel(description, profile);
     }
 
@@ -286,7 +284,8 @@ public sealed class GPEventSeriesRewardPanel : Component
         if (!_collectRewardButton.Interactable || _consumeRewardRequest is not { } prepare)
             return;
         _collectRewardButton.Interactable = false;
-        GSManager.Instance.AddRequest(_pendingRequest = prepare());
+        _pendingRequest = prepare();
+        GSManager.Instance.AddRequest(_pendingRequest);
     }
 
     public void Close()

@@ -39,15 +39,7 @@ public sealed class GPEventRewardsUI : Component
         {
             ShowAmount(KivoTicket, Scale(eventRewards.KivoCredits));
             ShowAmount(ResourcePoint, Scale(eventRewards.ResourcePoints));
-            ShowAmount(
-                Cards,
-                FindPack(eventRewards.CardPackID) is not { } pack
-                    ? 0
-                    : Scale(pack.GuaranteedRegularParts)
-                        + Scale(pack.GuaranteedRareParts)
-                        + Scale(pack.GuaranteedEpicParts)
-                        + Scale(pack.GuaranteedLegendaryParts)
-            );
+            ShowAmount(Cards, FindPack(eventRewards.CardPackID) is { } pack ? CountParts(pack) : 0);
             ShowItems(Stickers, eventRewards.StickersUIDs, eventRewards.StickersUIDs.Count);
             // A car includes its livery.
             ShowItems(Livery, eventRewards.CarIDs.Count > 0 ? [] : eventRewards.LiveryUIDs, 0);
@@ -63,6 +55,12 @@ public sealed class GPEventRewardsUI : Component
         Arrange();
 
         int Scale(int amount) => (int)MathF.Ceiling(amount * rewardFactor);
+
+        int CountParts(IShopPackDescription pack) =>
+            Scale(pack.GuaranteedRegularParts)
+            + Scale(pack.GuaranteedRareParts)
+            + Scale(pack.GuaranteedEpicParts)
+            + Scale(pack.GuaranteedLegendaryParts);
     }
 
     /// <summary>Shows the rewards of all given lists. Amounts of the same type are added up.</summary>

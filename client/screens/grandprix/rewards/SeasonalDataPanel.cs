@@ -146,13 +146,12 @@ public sealed class SeasonalDataPanel : PopupWidget
         if (!IsOpen)
             Show();
         LoadSeasonUI(season, eventDescription);
-        IEnumerable<IRewardWithCondition> tiers = eventDescription is null
-            ? season.GPEventRewardsWithCondition
-            : Enumerable
-                .Range(1, GOLD_TIER_GPEVENT)
-                .Reverse()
-                .Select(tier => eventDescription.GetEventReward(tier, poolId))
-                .OfType<IRewardWithCondition>();
+        IEnumerable<IRewardWithCondition> tiers = season.GPEventRewardsWithCondition;
+        if (eventDescription is not null)
+        {
+            IEnumerable<int> bestFirst = Enumerable.Range(1, GOLD_TIER_GPEVENT).Reverse();
+            tiers = bestFirst.Select(tier => eventDescription.GetEventReward(tier, poolId)).OfType<IRewardWithCondition>();
+        }
         _rewardsByTier = tiers.ToDictionary(static tier => tier.Tier);
         // Players who haven't joined a grand prix aren't in any of its leagues, so they have no leaderboard.
         bool isRanked =

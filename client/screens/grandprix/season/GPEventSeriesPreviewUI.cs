@@ -156,7 +156,8 @@ public sealed class GPEventSessionStatusListUI : Component
         {
             GPEventSessionStatusUI model =
                 _sessionStatusList.Count == 0 && _firstSessionStatusModel != null ? _firstSessionStatusModel : _sessionStatusModel;
-            _sessionStatusList[index] = chip = EngineObject.Clone(model, _sessionStatusRoot);
+            chip = EngineObject.Clone(model, _sessionStatusRoot);
+            _sessionStatusList[index] = chip;
             chip.SceneObject.SetActive(true);
         }
         chip.SetSessionStatus(index, title, color);

@@ -42,11 +42,12 @@ public sealed class GPEventUISeasonTabMyRank : IGPEventUISeasonTab
         }
         _leaderboard.InitializeLeaderboard();
         GSGetSeasonRankRequest? request = null;
-        request = _leaderboardRequest = new GSGetSeasonRankRequest(season.UniqueID, (_, board) =>
+        request = new GSGetSeasonRankRequest(season.UniqueID, (_, board) =>
         {
             if (ReferenceEquals(request, _leaderboardRequest))
                 OnGSGetEventLeaderboard(season, board);
         });
+        _leaderboardRequest = request;
         GSManager.Instance.AddRequest(request);
     }
 
@@ -106,13 +107,14 @@ public sealed class GPEventUISeasonTabStandings : IGPEventUISeasonTab
         _leaderboardUI.ResetLeaderboard();
         _leaderboardUI.InitializeLeaderboard();
         GSGetSeasonLeaderboardRequest? request = null;
-        request = _leaderboardRequest = new GSGetSeasonLeaderboardRequest(season.UniqueID, tier, (_, board) =>
+        request = new GSGetSeasonLeaderboardRequest(season.UniqueID, tier, (_, board) =>
         {
             if (!ReferenceEquals(request, _leaderboardRequest))
                 return;
             _leaderboardRequest = null;
             _leaderboardUI.LoadLeaderboardFinished(season, board);
         });
+        _leaderboardRequest = request;
         GSManager.Instance.AddRequest(request);
     }
 }

@@ -48,17 +48,15 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         _seasonCalendarItems.Values.OfType<GPEventUISeasonCalendarItem>().OrderBy(static item => item.Transform.SiblingIndex);
 
     /// <summary>The button of the card that was used last, or of the next grand prix to drive.</summary>
-    public override SceneObject? FirstSelectable =>
-        (
-            Items.FirstOrDefault(item => item.GrandPrix?.UniqueID == _lastChosen)
-            ?? Items.FirstOrDefault(static item =>
-                item.Status
-                    is IGPEventUISeasonCalendarItem.EventStatus.ToJoin
-                        or IGPEventUISeasonCalendarItem.EventStatus.ToPurchase
-                        or IGPEventUISeasonCalendarItem.EventStatus.ToResume
-            )
-            ?? Items.FirstOrDefault()
-        )?.FirstSelectable;
+    public override SceneObject? FirstSelectable
+    {
+        get
+        {
+            GPEventUISeasonCalendarItem? lastUsed = Items.FirstOrDefault(item => item.GrandPrix?.UniqueID == _lastChosen);
+            GPEventUISeasonCalendarItem? first = lastUsed ?? Items.FirstOrDefault(CanBeDriven) ?? Items.FirstOrDefault();
+            return first?.FirstSelectable;
+        }
+    }
 
     public override void Open()
     {
@@ -95,6 +93,12 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         CurSeasonDescription = null;
         base.OnDestroy();
     }
+
+    private static bool CanBeDriven(GPEventUISeasonCalendarItem item) =>
+        item.Status
+            is IGPEventUISeasonCalendarItem.EventStatus.ToJoin
+                or IGPEventUISeasonCalendarItem.EventStatus.ToPurchase
+                or IGPEventUISeasonCalendarItem.EventStatus.ToResume;
 
     private void OnLanguageChanged(string language) => Refresh();
 
@@ -170,7 +174,8 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
                 return;
             if (!_seasonCalendarItems.TryGetValue(description.UniqueID, out IGPEventUISeasonCalendarItem? item))
             {
-                _seasonCalendarItems[description.UniqueID] = item = EngineObject.Clone(template, _itemRootLayout.Transform);
+                item = EngineObject.Clone(template, _itemRootLayout.Transform);
+                _seasonCalendarItems[description.UniqueID] = item;
                 item.SceneObject.Name = description.Name;
                 item.SceneObject.SetActive(true);
             }

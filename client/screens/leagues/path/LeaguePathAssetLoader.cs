@@ -115,7 +115,8 @@ public sealed class LeaguePathAssetLoader : Component
     {
         if (!_pictures.TryGetValue((path, typeof(T)), out Picture? picture))
         {
-            _pictures[(path, typeof(T))] = picture = new Picture();
+            picture = new Picture();
+            _pictures[(path, typeof(T))] = picture;
             _queue.Enqueue(() => Fetch<T>(path, picture));
         }
         if (picture.IsDone)

@@ -90,7 +90,8 @@ public sealed class AttractModeCamera : Component
             _originalCamera.Enabled = false;
         StopCurrent();
         _lastInSequence = ChooseNext();
-        SequencePlayer next = _currentDirector = timelineClips[_lastInSequence];
+        SequencePlayer next = timelineClips[_lastInSequence];
+        _currentDirector = next;
         next.SceneObject.SetActive(true);
         next.Time = next.InitialTime + FirstMoment;
         next.Play();

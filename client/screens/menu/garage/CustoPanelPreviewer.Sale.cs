@@ -117,13 +117,16 @@ public sealed partial class CustoPanelPreviewer
         return offer is not null;
     }
 
-    private BundleDescription? FindOffer() =>
-        DatabaseManager.TryGetInstance is { } database
-        && database.GetCatalog<Catalog>()?.FindModelDescription(DisplayedModelDescUID) is { } model
-        && !InventoryHelper.IsAlreadyPossessed(
-            model.VehicleDescription.UniqueID.ToString(CultureInfo.InvariantCulture),
-            PurchaseType.Vehicle
+    private BundleDescription? FindOffer()
+    {
+        if (
+            DatabaseManager.TryGetInstance is not { } database
+            || database.GetCatalog<Catalog>()?.FindModelDescription(DisplayedModelDescUID) is not { } model
         )
-            ? database.GetCatalog<PurchaseCatalog>()?.Description?.GetBundle(model.PurchasableBundleUniqueID)
-            : null;
+            return null;
+        string carId = model.VehicleDescription.UniqueID.ToString(CultureInfo.InvariantCulture);
+        if (InventoryHelper.IsAlreadyPossessed(carId, PurchaseType.Vehicle))
+            return null;
+        return database.GetCatalog<PurchaseCatalog>()?.Description?.GetBundle(model.PurchasableBundleUniqueID);
+    }
 }

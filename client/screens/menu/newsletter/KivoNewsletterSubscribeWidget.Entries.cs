@@ -73,7 +73,9 @@ public sealed partial class KivoNewsletterSubscribeWidget
         bool isDateValid = isYearValid && isMonthValid && isDayValid;
         bool isOldEnough = isDateValid && IsAgeLegal();
         _errorText.Enabled = isDateValid && !isOldEnough;
-        return _confirmButton.Interactable = areNamesValid && isOldEnough && _receiveAdditionalInfoToggle.IsOn;
+        bool isComplete = areNamesValid && isOldEnough && _receiveAdditionalInfoToggle.IsOn;
+        _confirmButton.Interactable = isComplete;
+        return isComplete;
     }
 
     public static bool IsFirstNameValid(string text) => text.Length > 0;

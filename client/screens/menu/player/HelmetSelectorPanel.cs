@@ -127,6 +127,7 @@ public sealed class HelmetSelectorPanel : Component
         HelmetSelectorButton button = EngineObject.Clone(_helmetSelectorButton, _scrollContent);
         button.SceneObject.SetActive(true);
         button.Init(helmet);
-        return _helmetButtons[helmet.UniqueID] = button;
+        _helmetButtons[helmet.UniqueID] = button;
+        return button;
     }
 }

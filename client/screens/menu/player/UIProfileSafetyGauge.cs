@@ -121,7 +121,8 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
         _maxDisplayValue = settings.KivoPlayerProfileSettings.MaxSafetyRatingDisplayValue;
         _badSafetyRatingLimit = settings.KivoDuelSettings.BadSafetyRatingThreshold;
         _goodSafetyRatingLimit = settings.KivoDuelSettings.GoodSafetyRatingThreshold;
-        return _areSettingsFetched = true;
+        _areSettingsFetched = true;
+        return true;
     }
 
     private static Vector3 ToClockwiseRotation(float degrees) => new(0f, 0f, -degrees);

@@ -204,7 +204,8 @@ public sealed class MissionsMenu : IMenu
             case MissionUI.AnimationState.TransfertFinished:
                 if (newMission is not null && place >= 0)
                 {
-                    MissionUI next = _tempMissions[place] = MakeCard(_backMissionsAnchors[place]);
+                    MissionUI next = MakeCard(_backMissionsAnchors[place]);
+                    _tempMissions[place] = next;
                     next.Init(newMission, 0f);
                     next.Show();
                 }

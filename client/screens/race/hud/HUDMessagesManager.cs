@@ -49,7 +49,8 @@ public sealed class HUDMessagesManager : Component
         item.SetMessage(config, _baseMessageDisplayDuration);
         item.SceneObject.SetActive(true);
         item.DestroyEventHandler += OnMessageDestroyed;
-        return _messages[type] = item;
+        _messages[type] = item;
+        return item;
     }
 
     public void HideMessage(HUDMessageType type) => _messages.GetValueOrDefault(type)?.SlideOut();

@@ -88,12 +88,13 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
 
     public void SetLEDMode(LEDMode mode) => _ledMode = mode;
 
-    public int GetSpeed() =>
-        VehicleDynamics is not { } car
-            ? 0
-            : (int)(
-                MathF.Abs(car.DisplayedLongitudinalVelocity) * (_speedUnitType == SpeedUnit.MPH ? Constants.MpsToMph : Constants.MpsToKmph)
-            );
+    public int GetSpeed()
+    {
+        if (VehicleDynamics is not { } car)
+            return 0;
+        float unitsPerMetre = _speedUnitType == SpeedUnit.MPH ? Constants.MpsToMph : Constants.MpsToKmph;
+        return (int)(MathF.Abs(car.DisplayedLongitudinalVelocity) * unitsPerMetre);
+    }
 
     internal void SetRange(float maxRpm, float redLineRpm)
     {

@@ -74,10 +74,18 @@ public sealed class UITimeAttackHud : ISpecializedHud
             NoAllocStringHelper.FormatTimeCounter(_time, GetLapTime(), _minutesIndex, _secondsIndex, _hundredthsIndex);
             _lapTimeLabel.SetText(_time);
         }
-        if (_positionLabel is not null && GetRank() is var rank && rank != _lastRank)
-            Write(_positionLabel, _monospaceStrings._positionLabelBegin, _lastRank = rank, _nbCarStringCache);
-        if (_lapLabel is not null && _nbLaps > 1 && GetCurrentLap() is var lap && lap != _lastLap)
-            Write(_lapLabel, _monospaceStrings._lapLabelBegin, _lastLap = lap, _nbLapStringCache);
+        int rank = GetRank();
+        if (_positionLabel is not null && rank != _lastRank)
+        {
+            _lastRank = rank;
+            Write(_positionLabel, _monospaceStrings._positionLabelBegin, rank, _nbCarStringCache);
+        }
+        int lap = GetCurrentLap();
+        if (_lapLabel is not null && _nbLaps > 1 && lap != _lastLap)
+        {
+            _lastLap = lap;
+            Write(_lapLabel, _monospaceStrings._lapLabelBegin, lap, _nbLapStringCache);
+        }
     }
 
     protected override void OnFirstFrame()

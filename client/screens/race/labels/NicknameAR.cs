@@ -103,9 +103,8 @@ public class NicknameAR : IOpponentAR
         if (_currentFrame == Clock.FrameCount)
             return _distanceToCamera;
         _currentFrame = Clock.FrameCount;
-        return _distanceToCamera = CurrentCamera is { } camera
-            ? Vector3.Distance(Transform.Position, camera.Transform.Position)
-            : float.MaxValue;
+        _distanceToCamera = CurrentCamera is { } camera ? Vector3.Distance(Transform.Position, camera.Transform.Position) : float.MaxValue;
+        return _distanceToCamera;
     }
 
     protected override void OnDestroy()

@@ -62,6 +62,7 @@ public sealed class PodiumRacerAR : Component
         if (_portrait is null)
             return;
         PortraitManager.ReleaseSprite(_portraitSprite);
-        _portrait.Sprite = _portraitSprite = PortraitManager.LoadFlag(countryCode);
+        _portraitSprite = PortraitManager.LoadFlag(countryCode);
+        _portrait.Sprite = _portraitSprite;
     }
 }

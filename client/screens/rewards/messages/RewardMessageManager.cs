@@ -58,7 +58,8 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
                 daily.AddRewardList(rewardList);
                 break;
             case RewardDeliveryType.Daily:
-                _queuedMessages.Add(_dailyRewardMessage = new Message(rewardList));
+                _dailyRewardMessage = new Message(rewardList);
+                _queuedMessages.Add(_dailyRewardMessage);
                 break;
             case RewardDeliveryType.Purchase:
                 // Purchases have already been shown, except rewards for social actions.

@@ -146,7 +146,8 @@ public sealed partial class DuelEndRaceRewardPanel
             return Refuse("Retrieved league object is null");
         if (database.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings)
             return Refuse("No duel settings catalog found");
-        return _resourcePointsPerSector = (int)MathF.Ceiling(league.RewardMultiplier * settings.KivoDuelSettings.ResourcePointsPerSector);
+        _resourcePointsPerSector = (int)MathF.Ceiling(league.RewardMultiplier * settings.KivoDuelSettings.ResourcePointsPerSector);
+        return _resourcePointsPerSector;
 
         static int Refuse(string reason)
         {

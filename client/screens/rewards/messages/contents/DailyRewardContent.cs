@@ -133,9 +133,10 @@ public sealed class DailyRewardDetail : Component
         )
             return null;
         Event shown = map.FindMapElementEvent(eventId)!;
-        return (
-            icons.GetChampSoloInfos(shown)
-            ?? (shown.VehicleDescriptions is [var car, ..] ? icons.GetChampSoloInfos(VehicleHelpers.GetVehicleSubClass(car)) : null)
-        )?.SpriteNormal;
+        if (icons.GetChampSoloInfos(shown) is { } own)
+            return own.SpriteNormal;
+        return shown.VehicleDescriptions is [var car, ..]
+            ? icons.GetChampSoloInfos(VehicleHelpers.GetVehicleSubClass(car))?.SpriteNormal
+            : null;
     }
 }

@@ -43,7 +43,8 @@ public sealed class CompleteRewardFooter : IRewardFooter
             Logger.LogError(nameof(CompleteRewardFooter), "Cannot cast reward list as an event reward list");
             return;
         }
-        string name = _championshipName.Text = GetChampionshipName(list);
+        string name = GetChampionshipName(list);
+        _championshipName.Text = name;
         if (list is { DeliveryType: RewardDeliveryType.Final, HasRank: true })
         {
             string place = LocalizationTools
