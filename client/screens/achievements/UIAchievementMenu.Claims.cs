@@ -51,21 +51,14 @@ public sealed partial class UIAchievementMenu
         if (GetContainerFromItem(item) is not { } claim)
             return;
         claim.State = AnimationState.RewardEnded;
+        int index = item.CurrentAchivement is { } claimed ? _displayableAchievements?.IndexOf(claimed) ?? -1 : -1;
         // Keep the row if the claim was refused or the chain has no next achievement.
-        if (
-            !IsEnabled()
-            || item.CurrentAchivement is not { } achievement
-            || _displayableAchievements is not { } achievements
-            || achievements.IndexOf(achievement) is not (>= 0 and var index)
-            || Manager is not { } manager
-            || manager.GetAchievementState(achievement) != AchievementState.Consumed
-            || manager.RetrieveChildAchievement(achievement) is not { IsActive: true } next
-        )
+        if (!IsEnabled() || index < 0 || FindNextAchievement(item.CurrentAchivement!) is not { } next)
         {
             claim.State = AnimationState.Finished;
             return;
         }
-        achievements[index] = next;
+        _displayableAchievements![index] = next;
         AchievementItem comer = Clone(_gridLayout.ItemTemplate!, _gridLayout.Transform).GetComponent<AchievementItem>()!;
         comer.SceneObject.SetActive(true);
         comer.UiRect.LocalPosition = item.UiRect.LocalPosition + new Vector3(item.UiRect.Size.X, 0f, 0f);
@@ -74,6 +67,13 @@ public sealed partial class UIAchievementMenu
         // This row is only for the animation. The list creates the real row afterwards.
         comer.Interactable = comer._rewardButton.Interactable = false;
         StartRoutine(AnimateSwitchAchievementItem(claim, index, CreateAchievementAnimation(comer)));
+    }
+
+    private static Achievement? FindNextAchievement(Achievement claimed)
+    {
+        if (Manager is not { } manager || manager.GetAchievementState(claimed) != AchievementState.Consumed)
+            return null;
+        return manager.RetrieveChildAchievement(claimed) is { IsActive: true } next ? next : null;
     }
 
     private IEnumerator AnimateSwitchAchievementItem(AchievementAnimationContainer leaver, int index, AchievementAnimationContainer comer)

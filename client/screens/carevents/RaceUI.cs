@@ -179,12 +179,12 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
 
     private void InitRewards()
     {
-        List<Reward>? rewards =
-            _race is null || _raceDesc is null || CurrentState == State.Finished
-                ? null
-                : (_raceDesc.Overrider.GetOverriddenValue<RewardBase>(_race, MapRace.OverrideTarget.Rewards) as RewardPool)
-                    ?.RewardRules.FirstOrDefault()
-                    ?.Rewards;
+        List<Reward>? rewards = null;
+        if (_race is not null && _raceDesc is not null && CurrentState != State.Finished)
+        {
+            var pool = _raceDesc.Overrider.GetOverriddenValue<RewardBase>(_race, MapRace.OverrideTarget.Rewards) as RewardPool;
+            rewards = pool?.RewardRules.FirstOrDefault()?.Rewards;
+        }
         _rewardsPanel.SetActive(rewards is not null);
         for (int i = 0; i < _rewardsCounters.Length && i < rewards?.Count; i++)
         {

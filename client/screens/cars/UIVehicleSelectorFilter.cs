@@ -56,12 +56,11 @@ public sealed class UIVehicleSelectorFilter
     }
 
     /// <summary>Returns the names of the required cars, separated by commas.</summary>
-    internal string GetCarNames() =>
-        string.Join(
-            ", ",
-            FilteredDescriptions
-                .Select(static id => VehicleHelpers.Find(id)?.Name ?? Catalog?.FindModelDescription(id)?.GetLocalizedName())
-                .OfType<string>()
-                .Distinct()
+    internal string GetCarNames()
+    {
+        IEnumerable<string?> names = FilteredDescriptions.Select(static id =>
+            VehicleHelpers.Find(id)?.Name ?? Catalog?.FindModelDescription(id)?.GetLocalizedName()
         );
+        return string.Join(", ", names.OfType<string>().Distinct());
+    }
 }

@@ -102,16 +102,15 @@ public sealed class UIPanelRewardList : Component
     private List<float> GetCellHeights()
     {
         var row = _content.ItemTemplate!.GetComponent<UIChampionshipRewardItem>()!;
-        return
-        [
-            .. Enumerable
-                .Range(0, Math.Max(_finalRewardLists.Count, _dailyRewardLists.Count))
-                .Select(i =>
-                    row.GetPanelHeight(
-                        Math.Max(_finalRewardLists.ElementAtOrDefault(i)?.Count ?? 0, _dailyRewardLists.ElementAtOrDefault(i)?.Count ?? 0)
-                    )
-                ),
-        ];
+        int rows = Math.Max(_finalRewardLists.Count, _dailyRewardLists.Count);
+        var heights = new List<float>(rows);
+        for (int i = 0; i < rows; i++)
+        {
+            int finalRewards = _finalRewardLists.ElementAtOrDefault(i)?.Count ?? 0;
+            int dailyRewards = _dailyRewardLists.ElementAtOrDefault(i)?.Count ?? 0;
+            heights.Add(row.GetPanelHeight(Math.Max(finalRewards, dailyRewards)));
+        }
+        return heights;
     }
 
     private void OnCellInit(UiRect cell, int id)

@@ -35,11 +35,8 @@ public sealed class ControlHint : Component
 
     private void OnStyleChanged(InputStyle old, InputStyle now) => Show();
 
-    private void Show() =>
-        _label.Text = string.Join(
-            "  ",
-            _actions.Select(action =>
-                _device is null ? ControlNames.GetName(action, ControlBindings.ActiveSlot) : ControlNames.GetName(action, _device)
-            )
-        );
+    private void Show() => _label.Text = string.Join("  ", _actions.Select(GetControlName));
+
+    private string GetControlName(InputActionType action) =>
+        _device is null ? ControlNames.GetName(action, ControlBindings.ActiveSlot) : ControlNames.GetName(action, _device);
 }

@@ -51,11 +51,8 @@ public sealed class EsportsExplanationPopup : Component
     }
 
     public void SetupPopupDescription() =>
-        _popupDescription.Text = string.Concat(
-            new[] { _popupDescriptionPart1Text, _popupDescriptionPart2Text, _popupDescriptionPart3Text }.Select(static part =>
-                $"{part.Text}\n\n"
-            )
-        );
+        _popupDescription.Text =
+            $"{_popupDescriptionPart1Text.Text}\n\n{_popupDescriptionPart2Text.Text}\n\n{_popupDescriptionPart3Text.Text}\n\n";
 
     public void ResetUI()
     {

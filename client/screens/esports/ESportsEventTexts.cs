@@ -9,15 +9,13 @@ namespace Zorvik.UI;
 internal static class ESportsEventTexts
 {
     /// <summary>Returns the names of the contest and the team.</summary>
-    public static string Describe(ESportsEventAgent agent) =>
-        agent.ContentDescription is not ESportsEventDescription contest
-            ? ""
-            : string.Join(
-                " - ",
-                new[] { contest.ESportContestLocalizedString.Text, contest.ESportTeamLocalizedString.Text }.Where(static name =>
-                    name.Length > 0
-                )
-            );
+    public static string Describe(ESportsEventAgent agent)
+    {
+        if (agent.ContentDescription is not ESportsEventDescription contest)
+            return "";
+        string[] names = [contest.ESportContestLocalizedString.Text, contest.ESportTeamLocalizedString.Text];
+        return string.Join(" - ", names.Where(static name => name.Length > 0));
+    }
 
     /// <summary>Returns the event on the world map that contains the races of this e-sports event, or null if the map has no such event.</summary>
     public static EventPvP? FindEvent(ESportsEventAgent agent)

@@ -37,15 +37,17 @@ public static partial class FlashEventTools
     public static int ComputeTimeUnits(DailyEvent flashEvent) => ComputeTimeUnits(ComputeFlashEventCooldown(flashEvent));
 
     /// <summary>Returns the price of another attempt, or an empty text if further attempts aren't sold.</summary>
-    public static string GetFormatedRetryPrice(DailyEvent flashEvent, TimeSpan remainingCooldown) =>
-        Purchases?.GetCustom<DailyEventRetryDescription>() is { } retry
-            ? FormatHelper.FormatPrice(
-                new QuorPurchaseContextDailyEvent(retry, flashEvent, ComputeTimeUnits(remainingCooldown)),
-                FormatHelper.ConsumablesSeparator.LargeSpace,
-                FormatHelper.ConsumablesFormatting.Default,
-                setFreeTextifEmpty: false
-            )
-            : "";
+    public static string GetFormatedRetryPrice(DailyEvent flashEvent, TimeSpan remainingCooldown)
+    {
+        if (Purchases?.GetCustom<DailyEventRetryDescription>() is not { } retry)
+            return "";
+        return FormatHelper.FormatPrice(
+            new QuorPurchaseContextDailyEvent(retry, flashEvent, ComputeTimeUnits(remainingCooldown)),
+            FormatHelper.ConsumablesSeparator.LargeSpace,
+            FormatHelper.ConsumablesFormatting.Default,
+            setFreeTextifEmpty: false
+        );
+    }
 
     /// <summary>Returns whether the player can replace the daily events. The services limit how often they are sold per day.</summary>
     public static bool CanReroll(DailyEvent flashEvent) =>

@@ -142,13 +142,17 @@ public sealed partial class LevelUpMessage : IMenu
     public TextCounter? RewardButtonCounter => _rewardButtonCounter;
     public LevelUpNewStuffPanel? NewStuffPanel => _newStuffPanel;
 
-    private bool IsIntroPlaying =>
-        _newStuffAnimator is { } animator
-        && animator != null
-        && (
-            animator.GetCurrentState(0).IsTag(_introAnimTag)
-            || (animator.IsInTransition(0) && animator.GetNextState(0).IsTag(_introAnimTag))
-        );
+    private bool IsIntroPlaying
+    {
+        get
+        {
+            if (_newStuffAnimator == null)
+                return false;
+            if (_newStuffAnimator.GetCurrentState(0).IsTag(_introAnimTag))
+                return true;
+            return _newStuffAnimator.IsInTransition(0) && _newStuffAnimator.GetNextState(0).IsTag(_introAnimTag);
+        }
+    }
 
     /// <summary>Starts the message, after the current transition if there is one.</summary>
     public void Initialize(int level, SoundGroup? mixer, SoundClip? music)

@@ -101,16 +101,17 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         base.OnDestroy();
     }
 
-    private static void ReportResult(TargetingMessageDescription message, bool declined) =>
-        AnalyticsManager
-            .TryGetInstance?.GetService<ShopService>()
-            ?.TargetingMessageEvent(
-                IPlayerProfileGameContext.GetAnalyticsPlayerData(),
-                message.Name,
-                message.MainMenuPage == MainMenuPage.Shop,
-                declined,
-                message.TargetStoreItemUID
-            );
+    private static void ReportResult(TargetingMessageDescription message, bool declined)
+    {
+        ShopService? analytics = AnalyticsManager.TryGetInstance?.GetService<ShopService>();
+        analytics?.TargetingMessageEvent(
+            IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+            message.Name,
+            message.MainMenuPage == MainMenuPage.Shop,
+            declined,
+            message.TargetStoreItemUID
+        );
+    }
 
     private static void OpenShopPopup(TargetingMessageDescription message)
     {

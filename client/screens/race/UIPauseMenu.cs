@@ -311,11 +311,9 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             _resumeLogic = Clone(_resumeLogicTemplate, Transform.Parent);
         _resumeLogic.SetInputState(_state!);
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
-        _resumeLogic.StartCountdown(
-            showSteeringHelper: !InputManager.HasMainDevice()
-                && RaceMode?.MainRacer?.TouchController
-                    is { SteeringType: not (SteeringControlType.Arrows or SteeringControlType.VirtualPad) }
-        );
+        bool needsSteeringHelper =
+            RaceMode?.MainRacer?.TouchController is { SteeringType: not (SteeringControlType.Arrows or SteeringControlType.VirtualPad) };
+        _resumeLogic.StartCountdown(showSteeringHelper: needsSteeringHelper && !InputManager.HasMainDevice());
     }
 
     /// <summary>

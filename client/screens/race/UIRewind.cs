@@ -237,15 +237,16 @@ public sealed class UIRewind : IMenu
 
     private void OnRewindCountChanged(int rewindsLeft, bool infiniteRewinds)
     {
-        string price =
-            rewindsLeft > 0 && PurchaseHelper.RewindUnit is { } unit
-                ? FormatHelper.FormatPrice(
-                    new QuorPurchaseContext(unit),
-                    FormatHelper.ConsumablesSeparator.None,
-                    FormatHelper.ConsumablesFormatting.Default,
-                    setFreeTextifEmpty: true
-                )
-                : LocalizationTools.GetText("REWIND_NO_TICKETS");
+        string price;
+        if (rewindsLeft > 0 && PurchaseHelper.RewindUnit is { } unit)
+            price = FormatHelper.FormatPrice(
+                new QuorPurchaseContext(unit),
+                FormatHelper.ConsumablesSeparator.None,
+                FormatHelper.ConsumablesFormatting.Default,
+                setFreeTextifEmpty: true
+            );
+        else
+            price = LocalizationTools.GetText("REWIND_NO_TICKETS");
         foreach (LocalizedRichText text in _driveOnTexts)
             text.AddReplacementString("%%price%%", price);
         if (_rewindCounter == null)

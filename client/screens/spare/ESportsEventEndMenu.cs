@@ -193,11 +193,12 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     }
 
     /// <summary>Opens an email to the organiser.</summary>
-    public void AccessContactForm() =>
-        Device.OpenLink(
-            $"mailto:{ExternalLinksHelper.GetESportsRegisterEmail()}"
-                + $"?subject={Escape(ExternalLinksHelper.GetESportsRegisterSubjectLocalizedId())}&body={Escape(ExternalLinksHelper.GetESportsRegisterBodyLocalizedId())}"
-        );
+    public void AccessContactForm()
+    {
+        string subject = Escape(ExternalLinksHelper.GetESportsRegisterSubjectLocalizedId());
+        string body = Escape(ExternalLinksHelper.GetESportsRegisterBodyLocalizedId());
+        Device.OpenLink($"mailto:{ExternalLinksHelper.GetESportsRegisterEmail()}?subject={subject}&body={body}");
+    }
 
     // Bound to the animations.
 

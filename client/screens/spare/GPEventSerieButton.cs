@@ -63,14 +63,14 @@ public sealed class GPEventSerieButton : Component
     public void SetupRetryMode(string sessionsToRetry, int serieRetryCost, int remainingFreeRetries, bool seasonPass, Action? onClick)
     {
         Show(_retrySerieButton);
-        string price =
-            serieRetryCost < 1
-                ? _freeRetryLocalizedUID.Text
-                    + (remainingFreeRetries > 0 ? string.Create(CultureInfo.InvariantCulture, $" ×{remainingFreeRetries}") : "")
-                : string.Create(
-                    CultureInfo.InvariantCulture,
-                    $"{_paidRetryLocalizedUID.Text.Replace("%%price%%", $"{serieRetryCost}", StringComparison.Ordinal)} {TextIcon.KIVO_TICKETS}"
-                );
+        string price;
+        if (serieRetryCost >= 1)
+            price =
+                $"{_paidRetryLocalizedUID.Text.Replace("%%price%%", $"{serieRetryCost}", StringComparison.Ordinal)} {TextIcon.KIVO_TICKETS}";
+        else if (remainingFreeRetries > 0)
+            price = string.Create(CultureInfo.InvariantCulture, $"{_freeRetryLocalizedUID.Text} ×{remainingFreeRetries}");
+        else
+            price = _freeRetryLocalizedUID.Text;
         _retrySerieButtonText.Text = $"{(seasonPass ? TextIcon.SEASON_PASS + " " : "")}{sessionsToRetry}: {price}";
         _retrySerieButton.TargetGraphic!.Color = seasonPass ? _ownSeasonPassColor : Color.Red;
         Call(_retrySerieButton, onClick);

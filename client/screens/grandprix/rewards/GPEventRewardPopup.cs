@@ -204,17 +204,8 @@ public sealed class GPEventSeriesRewardPanel : Component
             GPEventSpecialEventProfile special => special.SeasonUID,
             _ => eventProfile.DescriptionUID,
         };
-        Prepare(
-            () =>
-                new GSConsumeRewardsRequest(
-                    seasonUID,
-                    eventProfile is GPEventSeasonProfile ? None : eventProfile.DescriptionUID,
-                    OnConsumeReward,
-                    None
-                ),
-            null,
-            popupCloseAction
-        );
+        int eventUID = eventProfile is GPEventSeasonProfile ? None : eventProfile.DescriptionUID;
+        Prepare(() => new GSConsumeRewardsRequest(seasonUID, eventUID, OnConsumeReward, None), null, popupCloseAction);
         _popupTitleText.SetUniqueId(_gpEventsCongratulationsLocalization.Identifier);
         _eventTitleText.Text = eventDescription.LocalizedName;
         int points = eventProfile is GPEventSeasonProfile entered

@@ -51,7 +51,8 @@ public sealed class GPEventLevelReward : FriezeLevelReward
         _rewardCollected.SetActive(true);
         // The best and the current score have the same colour here.
         bool isOwn = cursorIndex <= GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR;
-        if (_rewardIconBackground != null && Frieze is { } frieze && (isOwn || !IsCollected))
+        bool changesColour = isOwn || !IsCollected;
+        if (changesColour && _rewardIconBackground != null && Frieze is { } frieze)
             _rewardIconBackground.Color = frieze.GetColorCursor(isOwn ? GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR : cursorIndex);
         if (!IsCollected && useAnimation)
             _onRewardCollect.Invoke();

@@ -35,13 +35,10 @@ public sealed partial class LeaguePath
             return;
         // A popup about a new level may already be open above the menu.
         SceneObject? selected = context.IsLastContext() ? EventSystem.Current?.Selected : context.LastSelectable;
-        if (selected != null && selected.GetComponentInParent<LeagueStepRewardMarker>()?.RewardIndex == rewardIndex)
-            menu.SetCurrentSelectable(
-                FindSelectable(
-                    _stepRewardMarkers.Find(marker => marker.RewardIndex > rewardIndex && IsWaiting(marker))
-                        ?? _stepRewardMarkers.FindLast(IsWaiting)
-                )
-            );
+        if (selected == null || selected.GetComponentInParent<LeagueStepRewardMarker>()?.RewardIndex != rewardIndex)
+            return;
+        LeagueStepRewardMarker? next = _stepRewardMarkers.Find(marker => marker.RewardIndex > rewardIndex && IsWaiting(marker));
+        menu.SetCurrentSelectable(FindSelectable(next ?? _stepRewardMarkers.FindLast(IsWaiting)));
     }
 
     /// <summary>Returns the control to select first with a keyboard or gamepad.</summary>

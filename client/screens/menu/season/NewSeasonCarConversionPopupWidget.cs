@@ -42,12 +42,8 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
         string name = GameManager.TryGetInstance?.PlayerProfile is { Nickname.Length: > 0 }
             ? NicknameManager.TryGetInstance?.RetrieveOwnName() ?? ""
             : "";
-        bool hasName =
-            name.Length > 0
-            && name
-                != DatabaseManager
-                    .TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()
-                    ?.Description?.KivoPlayerProfileSettings.DefaultNickname;
+        KivoGameSettingsDescription? settings = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description;
+        bool hasName = name.Length > 0 && name != settings?.KivoPlayerProfileSettings.DefaultNickname;
         foreach (LocalizedRichText header in (ReadOnlySpan<LocalizedRichText>)[_genericConversionHeader, _carOwnerConversionHeader])
         {
             header.SceneObject.SetActive(hasName);

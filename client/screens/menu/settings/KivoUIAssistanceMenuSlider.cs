@@ -93,13 +93,10 @@ public sealed class KivoUIAssistanceMenuSlider : Component
             label.Text = texts[index];
     }
 
-    private string[] Localize(string[] identifiers) =>
-        _useLabelsAsIs
-            ? identifiers
-            :
-            [
-                .. identifiers.Select(static identifier =>
-                    LocalizationTools.GetText(identifier) is { Length: > 0 } text ? text : identifier
-                ),
-            ];
+    private string[] Localize(string[] identifiers)
+    {
+        return _useLabelsAsIs ? identifiers : Array.ConvertAll(identifiers, GetText);
+
+        static string GetText(string identifier) => LocalizationTools.GetText(identifier) is { Length: > 0 } text ? text : identifier;
+    }
 }

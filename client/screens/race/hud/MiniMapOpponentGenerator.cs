@@ -34,16 +34,12 @@ public sealed class MiniMapOpponentGenerator
         mesh.MarkDynamic();
         mesh.SetVertices([.. Enumerable.Range(0, count * Corners).Select(i => _corners[i % Corners] * scale)]);
         mesh.SetUv(0, (ReadOnlySpan<Vector2>)[.. Enumerable.Range(0, count * Corners).Select(static i => _uvs[i % Corners])]);
-        mesh.SetTriangles([
-            .. Enumerable
-                .Range(0, count)
-                .SelectMany(static i =>
-                    new[] { i * Corners, i * Corners + 1, i * Corners + 2, i * Corners + 2, i * Corners + 3, i * Corners }
-                ),
-        ]);
+        mesh.SetTriangles([.. Enumerable.Range(0, count).SelectMany(static i => MakeTriangles(i * Corners))]);
         mesh.RecalculateNormals();
         mesh.RecalculateBounds();
         return mesh;
+
+        static int[] MakeTriangles(int first) => [first, first + 1, first + 2, first + 2, first + 3, first];
     }
 
     public void Update()

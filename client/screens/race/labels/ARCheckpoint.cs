@@ -195,11 +195,13 @@ public sealed class ARCheckpoint : Component
     }
 
     /// <summary>Sets the text for a time attack, in which checkpoints are numbered.</summary>
-    private void UpdateText_TimeAttack(IRaceMarker marker, bool startAsCheckpoint, LapData data) =>
-        _label.Text =
-            marker is RaceCheckpoint || startAsCheckpoint
-                ? $"{_checkpointText.Text} {FindNumber(marker)}"
-                : (data.LapNumber < _lapCount - 1 ? _nextLapText : _finishText).Text;
+    private void UpdateText_TimeAttack(IRaceMarker marker, bool startAsCheckpoint, LapData data)
+    {
+        if (marker is RaceCheckpoint || startAsCheckpoint)
+            _label.Text = $"{_checkpointText.Text} {FindNumber(marker)}";
+        else
+            _label.Text = data.LapNumber < _lapCount - 1 ? _nextLapText.Text : _finishText.Text;
+    }
 
     /// <summary>Sets the text for a checkpoint race, which only shows the type of the checkpoint.</summary>
     private void UpdateText_CheckpointRace(IRaceMarker marker, LapData data)

@@ -51,15 +51,10 @@ public sealed partial class PackRewardFeedback
         }
     }
 
-    private IEnumerable<VIPPartsChoice> GetOpenChoices() =>
-        RnDHelpers
-            .GetRnDProfile()
-            ?.VIPPartsChoices.Where(choice =>
-                choice.PerformanceParstsDescsUIDs.Length > 1
-                && choice.Rarity >= PartRarity.Epic
-                && !_postponedChoices.Contains(choice.UniqueID)
-            )
-        ?? [];
+    private IEnumerable<VIPPartsChoice> GetOpenChoices() => RnDHelpers.GetRnDProfile()?.VIPPartsChoices.Where(IsChoiceOpen) ?? [];
+
+    private bool IsChoiceOpen(VIPPartsChoice choice) =>
+        choice.PerformanceParstsDescsUIDs.Length > 1 && choice.Rarity >= PartRarity.Epic && !_postponedChoices.Contains(choice.UniqueID);
 
     private VIPPartsChoice? FindChoice(PerformancePartDescription card) =>
         card.Rarity < PartRarity.Epic ? null : _vipPartsChoice.Find(choice => choice.Rarity == card.Rarity);

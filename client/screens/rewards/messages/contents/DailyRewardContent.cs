@@ -56,13 +56,13 @@ public sealed class DailyRewardContent : IChampionshipRewardContent
     }
 
     /// <summary>Returns one reward per currency, in the order of their first appearance.</summary>
-    public static List<Reward> AgregateRewards(IEnumerable<RewardList> lists) =>
-        [
-            .. lists
-                .SelectMany(static list => list.Rewards)
-                .GroupBy(static reward => reward.Type)
-                .Select(static same => new Reward(same.Key, same.Sum(static reward => reward.Value))),
-        ];
+    public static List<Reward> AgregateRewards(IEnumerable<RewardList> lists)
+    {
+        IEnumerable<IGrouping<Consumable, Reward>> rewardsByType = lists
+            .SelectMany(static list => list.Rewards)
+            .GroupBy(static reward => reward.Type);
+        return [.. rewardsByType.Select(static same => new Reward(same.Key, same.Sum(static reward => reward.Value)))];
+    }
 
     protected override void DisplayRewards() => _DisplayRewards(AgregateRewards(_rewardMessage.RewardLists));
 
