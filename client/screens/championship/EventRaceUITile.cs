@@ -226,7 +226,9 @@ public sealed partial class EventRaceUITile : TimedTile
         if (race.RankFields.Find(static row => row.IsPlayer) is not { } own)
             return;
         string key = $"{SceneObject.Name}{_raceId}";
-        int previous = _showDeltaRank ? LeaderboardContainer.Instance.RaceBoardDictionary?.GetValueOrDefault(key)?.PlayerRank ?? 0 : 0;
+        int previous = 0;
+        if (_showDeltaRank)
+            previous = LeaderboardContainer.Instance.RaceBoardDictionary?.GetValueOrDefault(key)?.PlayerRank ?? 0;
         (IsFinished ? _finishedPlayerInfos : _activePlayerInfos)?.SetupInfos(
             race.PlayerRank,
             own.Value,

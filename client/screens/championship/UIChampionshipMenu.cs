@@ -308,9 +308,8 @@ public sealed partial class UIChampionshipMenu : IMenu
         {
             BottomPanelCurrentMode = BottomPanelMode.CantRegister;
             _cantRegisterPanel.SceneObject.SetActive(true);
-            _textCantRegister.Text = LocalizationTools
-                .GetText("MENUCHAMPIONSHIPLEADERBOARD_NOCAR")
-                .Replace("%%carCategory%%", place.UsedEvent is { } shown ? string.Join(", ", shown.VehicleClasses.Bytes ?? []) : "");
+            string categories = place.UsedEvent is { } shown ? string.Join(", ", shown.VehicleClasses.Bytes ?? []) : "";
+            _textCantRegister.Text = LocalizationTools.GetText("MENUCHAMPIONSHIPLEADERBOARD_NOCAR").Replace("%%carCategory%%", categories);
             return;
         }
         if (pvp is null)

@@ -129,10 +129,8 @@ public sealed class GPEventSerieItemPanel : Component
         }
         // In a race the position is the score and the time is the subscore.
         bool isRace = serie.SerieType == GPEventSerieType.Race;
-        _bestTimeText.AddReplacementString(
-            Time,
-            session is { BestScore: not 0f } ? $"\n{FormatTime(isRace ? session.BestSubScore : session.BestScore)}" : NoTime
-        );
+        float best = (isRace ? session?.BestSubScore : session?.BestScore) ?? 0f;
+        _bestTimeText.AddReplacementString(Time, session is { BestScore: not 0f } ? $"\n{FormatTime(best)}" : NoTime);
         int place =
             session is not { HasScored: true } ? 0
             : isRace ? (int)session.Score

@@ -243,11 +243,8 @@ public sealed partial class GPEventUISeasonOverviewItem
         if (_pointsBackground != null)
             _pointsBackground.Color = GPEventHelper.GetRewardQualityColor(FindQuality(season));
         string rank = Rank is { Rank: > 0 } ranked ? $": {ranked.Rank}" : " --";
-        InitializeText(
-            _rankText,
-            isKnown && (Rank is not null || status == EventStatus.Finished) ? _rankLocalizedString.Text + rank : "",
-            color
-        );
+        bool showsRank = isKnown && (Rank is not null || status == EventStatus.Finished);
+        InitializeText(_rankText, showsRank ? _rankLocalizedString.Text + rank : "", color);
         ShowLeaderboard(season, isKnown);
         ShowAdvice(season, status, color);
         ShowMissions(season, status);

@@ -45,7 +45,9 @@ public sealed class GPEventSerieButton : Component
     public void SetLocked(bool locked)
     {
         _playSerieButton.Interactable = _retrySerieButton.Interactable = !locked;
-        _playSerieButtonText.GetComponent<Label>()!.Color = _retrySerieButtonText.Color = locked ? Color.Grey : Color.White;
+        Color textColor = locked ? Color.Grey : Color.White;
+        _retrySerieButtonText.Color = textColor;
+        _playSerieButtonText.GetComponent<Label>()!.Color = textColor;
         if (locked)
             _lockedByDateText.GetComponent<Label>()!.Color = Color.Grey;
     }

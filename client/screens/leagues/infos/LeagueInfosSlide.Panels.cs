@@ -58,7 +58,8 @@ public sealed partial class LeagueInfosSlide
     /// <param name="template">null for the slide's own template.</param>
     public void AddTrackSlot(LeagueInfosThumbnail? template)
     {
-        if (Open(_tracksPanel) is { } panel && (template != null ? template : _trackTemplate) is { } shown && shown != null)
+        LeagueInfosThumbnail? shown = template != null ? template : _trackTemplate;
+        if (Open(_tracksPanel) is { } panel && shown != null)
             panel.AddSlot(shown);
     }
 

@@ -74,8 +74,12 @@ public sealed partial class OrbitCamera
         Vector3 middle = _carBoundsCube.Transform.Position;
         Vector3 half = _carBoundsCube.Transform.LocalScale * 0.5f;
         for (int i = 0; i < CornerCount; i++)
-            _colliderCorners[i] =
-                middle + new Vector3((i & 1) == 0 ? -half.X : half.X, (i & 2) == 0 ? -half.Y : half.Y, (i & 4) == 0 ? -half.Z : half.Z);
+        {
+            float x = (i & 1) == 0 ? -half.X : half.X;
+            float y = (i & 2) == 0 ? -half.Y : half.Y;
+            float z = (i & 4) == 0 ? -half.Z : half.Z;
+            _colliderCorners[i] = middle + new Vector3(x, y, z);
+        }
     }
 
     /// <summary>Zooms so that the car fills the image.</summary>

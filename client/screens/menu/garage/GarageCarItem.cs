@@ -57,7 +57,8 @@ public sealed class GarageCarItem : BaseGridLayoutItem
         )
             return;
         _teamColor.Color = team.MainColor;
-        _name.Text = team.IsGenericTeam ? database.GetCatalog<Catalog>()?.FindModelDescription(model)?.GetLocalizedName() ?? "" : team.Name;
+        string? name = team.IsGenericTeam ? database.GetCatalog<Catalog>()?.FindModelDescription(model)?.GetLocalizedName() : team.Name;
+        _name.Text = name ?? "";
     }
 
     /// <summary>Bound to the card. Displays the car. With keys or a gamepad, also selects the page's main button.</summary>

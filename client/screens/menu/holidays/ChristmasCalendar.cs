@@ -78,11 +78,12 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     /// <summary>
     /// Returns the first door that can be opened or has a reward to collect. If there is none, returns the popup's usual first control.
     /// </summary>
-    public override SceneObject? GetFirstSelectable() =>
-        (Array.Find(_calendarSlotArray, static door => door.IsWaiting) ?? (_bigRewardSlot.IsWaiting ? _bigRewardSlot : null))
-            ?._button
-            .SceneObject
-        ?? base.GetFirstSelectable();
+    public override SceneObject? GetFirstSelectable()
+    {
+        if (Array.Find(_calendarSlotArray, static door => door.IsWaiting) is { } waiting)
+            return waiting._button.SceneObject;
+        return _bigRewardSlot.IsWaiting ? _bigRewardSlot._button.SceneObject : base.GetFirstSelectable();
+    }
 
     /// <summary>Fills the doors of the calendar. Returns false if there is no special day.</summary>
     public bool InitCalendarSlot()

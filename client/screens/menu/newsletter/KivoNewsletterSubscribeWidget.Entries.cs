@@ -61,18 +61,21 @@ public sealed partial class KivoNewsletterSubscribeWidget
         bool isYearValid = IsBirthDateYearValid(_birthdateYearInputField.Text);
         bool isMonthValid = IsBirthDateMonthValid(_birthdateMonthInputField.Text);
         // If the date doesn't exist, such as 30 February, the day is invalid.
-        bool isDayValid = IsBirthDateDayValid(_birthdateDayInputField.Text) && !(isYearValid && isMonthValid && FindBirthDate() is null);
-        bool areNamesValid =
-            IsFirstNameValid(_firstNameInputField.Text) & IsLastNameValid(_lastNameInputField.Text) & IsEmailValid(_emailInputField.Text);
-        SetFieldColor(_firstNameInputField, _hasFirstNameChanged, IsFirstNameValid(_firstNameInputField.Text));
-        SetFieldColor(_lastNameInputField, _hasLastNameChanged, IsLastNameValid(_lastNameInputField.Text));
-        SetFieldColor(_emailInputField, _hasEmailChanged, IsEmailValid(_emailInputField.Text));
+        bool isImpossibleDate = isYearValid && isMonthValid && FindBirthDate() is null;
+        bool isDayValid = IsBirthDateDayValid(_birthdateDayInputField.Text) && !isImpossibleDate;
+        bool isFirstNameValid = IsFirstNameValid(_firstNameInputField.Text);
+        bool isLastNameValid = IsLastNameValid(_lastNameInputField.Text);
+        bool isEmailValid = IsEmailValid(_emailInputField.Text);
+        SetFieldColor(_firstNameInputField, _hasFirstNameChanged, isFirstNameValid);
+        SetFieldColor(_lastNameInputField, _hasLastNameChanged, isLastNameValid);
+        SetFieldColor(_emailInputField, _hasEmailChanged, isEmailValid);
         SetFieldColor(_birthdateYearInputField, _hasBirthdateYearChanged, isYearValid);
         SetFieldColor(_birthdateMonthInputField, _hasBirthdateMonthChanged, isMonthValid);
         SetFieldColor(_birthdateDayInputField, _hasBirthdateDayChanged, isDayValid);
         bool isDateValid = isYearValid && isMonthValid && isDayValid;
         bool isOldEnough = isDateValid && IsAgeLegal();
         _errorText.Enabled = isDateValid && !isOldEnough;
+        bool areNamesValid = isFirstNameValid && isLastNameValid && isEmailValid;
         bool isComplete = areNamesValid && isOldEnough && _receiveAdditionalInfoToggle.IsOn;
         _confirmButton.Interactable = isComplete;
         return isComplete;

@@ -44,9 +44,9 @@ public sealed class KivoLanguagesMenu : Component
             Zorvik.Localization.Localization? texts = null;
             languages.Catalog?.Localizations.TryGetValue(code, out texts);
             SwapableColorButton button = Copy(_templateButton, _rows[^1].Transform);
-            button._text!.Text =
-                texts?.HasString(LANGUAGE_NAME_UID) == true ? texts.GetString(LANGUAGE_NAME_UID) : texts?.LocalizedName ?? code;
-            _buttons.Add(new ButtonContainer(button, code, texts?.LocalizedName ?? code, this));
+            string name = texts?.LocalizedName ?? code;
+            button._text!.Text = texts?.HasString(LANGUAGE_NAME_UID) == true ? texts.GetString(LANGUAGE_NAME_UID) : name;
+            _buttons.Add(new ButtonContainer(button, code, name, this));
             if (code == languages.SelectedLanguageCode)
                 Select(_buttons.Count - 1);
         }

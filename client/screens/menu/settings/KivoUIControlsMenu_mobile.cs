@@ -185,7 +185,8 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
         _forceGamepadEnabler.Interactable = deviceOptions;
         bool isForced = deviceOptions && InputManager.ForceGamepadControls;
         Show(isForced ? _gamepadOnControls : _gamepadOffControls, _gamepadLabel, _gamepadIcon);
-        SelectMode(isForced && UsesMainDevice ? ControllerMode.GamePadA : Settings?.ControllerMode ?? ControllerMode.Buttons);
+        ControllerMode chosenMode = Settings?.ControllerMode ?? ControllerMode.Buttons;
+        SelectMode(isForced && UsesMainDevice ? ControllerMode.GamePadA : chosenMode);
     }
 
     protected override void OnEnable()

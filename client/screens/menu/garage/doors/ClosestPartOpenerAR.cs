@@ -114,7 +114,8 @@ public sealed class ClosestPartOpenerAR : Component
             Vector3 way = handle.Transform.Position - ray.Origin;
             float along = Vector3.Dot(way, ray.Direction);
             float score = Vector3.Dot(ray.Direction, opener.Transform.TransformDirection(opener.HandlePullDirection));
-            if (along < 0f || along > SearchDistance || (way - ray.Direction * along).Length > SearchRadius || score >= lowest)
+            bool isOutOfView = along < 0f || along > SearchDistance || (way - ray.Direction * along).Length > SearchRadius;
+            if (isOutOfView || score >= lowest)
                 continue;
             best = opener;
             lowest = score;
