@@ -84,8 +84,10 @@ public static class ControlNames
             ? InputManager.ActiveDevices[0].InputStyle
             : InputManager.CurrentMainInputStyle;
 
-    private static string GetName(InputControlType control, InputStyle style) =>
-        !_controls.TryGetValue(control, out (string Letters, string Shapes) name) ? None
-        : style is InputStyle.PS3 or InputStyle.PS4 ? name.Shapes
-        : name.Letters;
+    private static string GetName(InputControlType control, InputStyle style)
+    {
+        if (!_controls.TryGetValue(control, out (string Letters, string Shapes) name))
+            return None;
+        return style is InputStyle.PS3 or InputStyle.PS4 ? name.Shapes : name.Letters;
+    }
 }

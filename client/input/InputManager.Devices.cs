@@ -161,9 +161,13 @@ public static partial class InputManager
     }
 
     /// <summary>Returns whether the active devices may change. They can't change while a game mode starts or stops.</summary>
-    public static bool CanUpdateActiveDevices() =>
-        IsDeviceAllowed()
-        && (GameManager.TryGetInstance?.CurrentGameMode is not { } mode || mode == null || mode.CurrentState == IGameMode.State.Active);
+    public static bool CanUpdateActiveDevices()
+    {
+        if (!IsDeviceAllowed())
+            return false;
+        IGameMode? mode = GameManager.TryGetInstance?.CurrentGameMode;
+        return mode == null || mode.CurrentState == IGameMode.State.Active;
+    }
 
     /// <summary>Returns whether a device may be active. Once several players have chosen devices, only these may be active.</summary>
     public static bool CanAddDeviceToActiveDeviceList(InputDevice device) =>

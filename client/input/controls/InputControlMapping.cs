@@ -36,7 +36,11 @@ public sealed class InputControlMapping
     public float MapValue(float value)
     {
         float scaled = value * Scale;
-        float result = Raw ? (SourceRange.Includes(scaled) ? scaled : 0f) : SourceRange.Map(Maths.Clamp(scaled, -1f, 1f), TargetRange);
+        float result;
+        if (Raw)
+            result = SourceRange.Includes(scaled) ? scaled : 0f;
+        else
+            result = SourceRange.Map(Maths.Clamp(scaled, -1f, 1f), TargetRange);
         return Invert ? -result : result;
     }
 }

@@ -232,7 +232,7 @@ public sealed partial class CursorNavigator : Component
             _usedSelection
             && IsInCorrectContextOrFocus()
             && _touchedGripTimer <= 0f
-            && (_map is not { } map || (map.CanClickOnMapInfo() && map.CameraTravelManager?.IsTravelling() != true))
+            && (_map is null || CanSelectOn(_map))
             && CameraManager.TryGetInstance?.MainFrame?.Interpolator is not { Interpolating: true };
         SetInteractable(isVisible);
         if (isVisible)
@@ -246,6 +246,9 @@ public sealed partial class CursorNavigator : Component
         _mustUpdateSelection.Alive?.Invoke();
         AllowHighlighter();
     }
+
+    /// <summary>Returns whether places on the map can be selected. False while the camera travels.</summary>
+    private static bool CanSelectOn(Map.Map map) => map.CanClickOnMapInfo() && map.CameraTravelManager?.IsTravelling() != true;
 
     private void SetInteractable(bool isInteractable)
     {

@@ -117,7 +117,8 @@ public partial class TouchController
     public void UpdateInputMode()
     {
         // Before the input manager is set up, assume that the player doesn't use touch.
-        bool isPad = IsScreenShared || !InputManager.IsTouchActive && (InputManager.UsesMainDevice() || !InputManager.IsSetup);
+        bool isDeviceUsed = InputManager.UsesMainDevice() || !InputManager.IsSetup;
+        bool isPad = IsScreenShared || (isDeviceUsed && !InputManager.IsTouchActive);
         if (isPad && SteeringType == SteeringControlType.PhysicalPad && _mode != ControllerMode._count)
             return;
         ControllerMode mode = isPad
@@ -184,11 +185,14 @@ public partial class TouchController
 
     private Control FindControl(Vector2 position)
     {
-        float side = (SteeringType == SteeringControlType.Arrows ? _settings?.SteeringZoneSize ?? 0.2f : 0.5f) * Screen.Width;
-        HorizontalZone column =
-            position.X < side ? HorizontalZone.Left
-            : SteeringType == SteeringControlType.Arrows && position.X < Screen.Width - side ? HorizontalZone.Center
-            : HorizontalZone.Right;
+        bool hasArrows = SteeringType == SteeringControlType.Arrows;
+        float sideFraction = hasArrows ? _settings?.SteeringZoneSize ?? 0.2f : 0.5f;
+        float side = sideFraction * Screen.Width;
+        HorizontalZone column = HorizontalZone.Right;
+        if (position.X < side)
+            column = HorizontalZone.Left;
+        else if (hasArrows && position.X < Screen.Width - side)
+            column = HorizontalZone.Center;
         VerticalZone row = position.Y < Screen.Height * 0.5f ? VerticalZone.Bottom : VerticalZone.Top;
         return _controls[(int)column, (int)row];
     }

@@ -79,12 +79,12 @@ public partial class TouchController
         }
         else
             _shiftUp = _shiftDown = false;
-        if (
-            actions.backOnTrack.WasPressed
-            && _carActor is { HasDynamics: true, Dynamics: { IsMotionLocked: false, BackOnTrackContext: { } rescue } }
-            // The key works while the car is waiting for an automatic reset, but not during a reset.
-            && (rescue.IsDisabled || rescue.IsActivating)
-        )
+        if (!actions.backOnTrack.WasPressed)
+            return;
+        if (_carActor is not { HasDynamics: true, Dynamics: { IsMotionLocked: false, BackOnTrackContext: { } rescue } })
+            return;
+        // The key works while the car is waiting for an automatic reset, but not during a reset.
+        if (rescue.IsDisabled || rescue.IsActivating)
             rescue.TryActivateAtOnce();
     }
 
@@ -97,7 +97,8 @@ public partial class TouchController
         bool isHeld = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right);
         bool hasSlept = Clock.FrameCount != _lastMouseFrame + 1;
         _lastMouseFrame = Clock.FrameCount;
-        if (!_isMouseDriving && isHeld && (hasSlept || Mouse.WasPressed(Mouse.Left) || Mouse.WasPressed(Mouse.Right)))
+        bool isNewlyPressed = hasSlept || Mouse.WasPressed(Mouse.Left) || Mouse.WasPressed(Mouse.Right);
+        if (!_isMouseDriving && isHeld && isNewlyPressed)
             _isMouseDriving = !TouchDeviceInputManager.IsMenuAt(Mouse.Position);
         _isMouseDriving &= isHeld;
     }

@@ -159,13 +159,9 @@ public partial class TouchController
             return Control.Brake;
         if (height <= middle - way)
             return Control.Accelerator;
-        return _lastPedalControl == Control.Brake
-            ? moved <= -way
-                ? Control.Accelerator
-                : Control.Brake
-            : moved >= way
-                ? Control.Brake
-                : Control.Accelerator;
+        if (_lastPedalControl == Control.Brake)
+            return moved <= -way ? Control.Accelerator : Control.Brake;
+        return moved >= way ? Control.Brake : Control.Accelerator;
     }
 
     private float PedalSeparation => (_settings?.ManualPedalSeperation ?? 10f) * Screen.Height / 100f;

@@ -126,12 +126,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         if (isPaused)
             return;
         _bindingsTime -= Clock.UnscaledFrameTime;
-        StandaloneActionSet? actions = ZorvikStandaloneInputModule.Module()?.ActionSet;
-        if (
-            _bindingsTime <= 0f
-            || WouldCoverRace
-            || (actions is not null && (TryConsumePress(actions.cancel) || TryConsumePress(actions.submit)))
-        )
+        if (_bindingsTime <= 0f || WouldCoverRace || TryConsumeClosingPress())
             CloseBindings();
     }
 
@@ -145,6 +140,10 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         StopListening();
         base.OnDestroy();
     }
+
+    private bool TryConsumeClosingPress() =>
+        ZorvikStandaloneInputModule.Module()?.ActionSet is { } actions
+        && (TryConsumePress(actions.cancel) || TryConsumePress(actions.submit));
 
     private bool TryConsumePress(PlayerAction action)
     {

@@ -95,7 +95,8 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
         if (!base.ShouldActivate())
             return false;
         UpdateInputState();
-        return SubmitWasPressed || CancelWasPressed || VectorWasPressed || (allowMouseInput && (MouseHasMoved || MouseButtonIsPressed));
+        bool isMouseUsed = allowMouseInput && (MouseHasMoved || MouseButtonIsPressed);
+        return SubmitWasPressed || CancelWasPressed || VectorWasPressed || isMouseUsed;
     }
 
     public override void ActivateModule()

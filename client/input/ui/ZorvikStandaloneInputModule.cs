@@ -192,13 +192,15 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         bool isHeard = EventSystem.Selected is { } selected && selected != null && InputManager.HasMainDevice();
         if (!update.Used && isHeard && ActionSet is { } actions)
         {
-            bool isUsed =
-                EventSystem.SendsNavigation
-                && (SendMove(actions) || SendSubmit(actions) || SendCancel(actions) || SendZorvikCustomNavigationEventsToSelectedObject());
+            bool isUsed = EventSystem.SendsNavigation && SendNavigation(actions);
             if (!isUsed)
                 SendZorvikCustomActionEventsToSelectedObject();
         }
     }
+
+    /// <summary>Sends the first navigation event that applies. Returns whether one was used.</summary>
+    private bool SendNavigation(StandaloneActionSet actions) =>
+        SendMove(actions) || SendSubmit(actions) || SendCancel(actions) || SendZorvikCustomNavigationEventsToSelectedObject();
 
     private void OnSetNewManager() => MenuContextContainer.Instance.MenuContextManager.ContextChange += OnContextChange;
 

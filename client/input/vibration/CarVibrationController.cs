@@ -61,17 +61,15 @@ public sealed partial class CarVibrationController : VibrationController
     /// <summary>Returns whether vibrations may start. In a race, they only start during the intro and while the player drives.</summary>
     protected override bool CanAddVibration()
     {
-        if (
-            GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race
-            && (
-                Rewind.TryGetInstance is { IsRewinding: true }
-                || race.GameStatus != RaceModeGameStatus.Game
-                || race.Sequencer?.PeekSequence is not (IRunSequence or IIntroSequence)
-            )
-        )
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race && !AllowsVibration(race))
             return false;
         return base.CanAddVibration();
     }
+
+    private static bool AllowsVibration(IRaceMode race) =>
+        Rewind.TryGetInstance is not { IsRewinding: true }
+        && race.GameStatus == RaceModeGameStatus.Game
+        && race.Sequencer?.PeekSequence is IRunSequence or IIntroSequence;
 
     private void UpdateInternalCollision(CarVibrationManager table)
     {

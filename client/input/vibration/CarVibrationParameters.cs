@@ -71,7 +71,8 @@ public sealed class CarVibrationParameters
     {
         if (material > 0f && _material != MaterialVibration.All && _material != ConvertMaterialToVibrationMaterial(material))
             return false;
-        return _minSpeed <= 0f || _maxSpeed <= 0f || (speedRef >= _minSpeed && speedRef <= _maxSpeed);
+        bool isAnySpeedValid = _minSpeed <= 0f || _maxSpeed <= 0f;
+        return isAnySpeedValid || (speedRef >= _minSpeed && speedRef <= _maxSpeed);
     }
 
     public static MaterialVibration ConvertMaterialToVibrationMaterial(float material) =>

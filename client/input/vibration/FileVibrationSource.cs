@@ -50,8 +50,7 @@ public sealed class FileVibrationSource(
     }
 
     /// <summary>Returns whether the vibration is still playing. A loop only ends when it is stopped.</summary>
-    public override bool IsAlive() =>
-        base.IsAlive() && (IsLoop() || (data.FileInfo is { } file && _curSample < file.sampleLength && _pitch != 0f));
+    public override bool IsAlive() => base.IsAlive() && (IsLoop() || HasSamplesLeft());
 
     public override bool IsLoop() => base.IsLoop() || data.FileInfo is { isLoop: true };
 
@@ -64,4 +63,6 @@ public sealed class FileVibrationSource(
     public override VibrationControlDesc GenerateDesc() => _curDesc;
 
     public override void SetPitch(float pitch) => _pitch = pitch;
+
+    private bool HasSamplesLeft() => data.FileInfo is { } file && _curSample < file.sampleLength && _pitch != 0f;
 }
