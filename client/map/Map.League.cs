@@ -22,17 +22,11 @@ public sealed partial class Map
     /// <summary>Opens the arena once the camera has stopped there. Until then, a building site is shown.</summary>
     private void OpenLeague()
     {
-        if (
-            !_isLeagueOpening
-            || !_isViewSet
-            || LeagueDecor is not { _templateUnlocking: true } decor
-            || decor == null
-            || CameraTravelManager is not { } travels
-            || travels.IsTravelling()
-            || LeagueInfo?.DaridIcon is not { } icon
-            || icon == null
-            || !icon.IsOnScreen()
-        )
+        if (!_isLeagueOpening || !_isViewSet || CameraTravelManager is not { } travels || travels.IsTravelling())
+            return;
+        if (LeagueDecor is not { _templateUnlocking: true } decor || decor == null)
+            return;
+        if (LeagueInfo?.DaridIcon is not { } icon || icon == null || !icon.IsOnScreen())
             return;
         _isLeagueOpening = false;
         StoredPrefsHelper.SetInt(LeagueOpenedKey, 1);

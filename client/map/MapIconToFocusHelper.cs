@@ -70,14 +70,7 @@ public static class MapIconToFocusHelper
             IconToFocus.DeduzazovudIrad => (null, map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DeduzazovudIrad)),
             IconToFocus.NextDailyEvent => (null, map.FindNextDailyEvent()),
             IconToFocus.LastUnfinishedChampionshipSolo => (null, NullIfFinished(FindStored(map, Map.LastChampionshipSoloKey))),
-            IconToFocus.LastUnfinishedChampionship => (
-                null,
-                FindStored(map, Map.LastChampionshipKey) is { } last
-                    ? last.IsPvP
-                        ? last
-                        : NullIfFinished(last)
-                    : null
-            ),
+            IconToFocus.LastUnfinishedChampionship => (null, FindLastUnfinishedChampionship(map)),
             IconToFocus.LastCarEvent => (null, FindStored(map, Map.LastCarEventKey)),
             _ => default,
         };
@@ -99,6 +92,12 @@ public static class MapIconToFocusHelper
 
     private static MapInfo? Find(Map map, int id) => map.MapInfoList.Find(place => place.UniqueID == id);
 
+    private static MapInfo? FindLastUnfinishedChampionship(Map map)
+    {
+        MapInfo? last = FindStored(map, Map.LastChampionshipKey);
+        return last is { IsPvP: true } ? last : NullIfFinished(last);
+    }
+
     private static MapInfo? NullIfFinished(MapInfo? championship) =>
         championship is not null && !QuorPlayerProgressionHelper.IsChampionshipSoloFinished(championship.UniqueID) ? championship : null;
 
@@ -116,16 +115,11 @@ public static class MapIconToFocusHelper
     {
         int championship = MapCamTravelAtInit.EventId;
         int race = MapCamTravelAtInit.TargetID;
-        if (
-            MapCamTravelAtInit.IconType != MapInfo.MapInfoType.Race
-            || MapCamTravelAtInit.IsPvP
-            || MapCamTravelAtInit.RacePreviousStars != 0
-            || championship <= 0
-            || race <= 0
-            || QuorPlayerProgressionHelper.GetRaceStars(championship, race) <= 0
-            || MenuContext.MenuContextManager.FindContext(typeof(MenuContextChampionship)) is null
-            || Find(map, championship) is not { } place
-        )
+        if (MapCamTravelAtInit.IconType != MapInfo.MapInfoType.Race || MapCamTravelAtInit.IsPvP || championship <= 0 || race <= 0)
+            return default;
+        if (MapCamTravelAtInit.RacePreviousStars != 0 || QuorPlayerProgressionHelper.GetRaceStars(championship, race) <= 0)
+            return default;
+        if (MenuContext.MenuContextManager.FindContext(typeof(MenuContextChampionship)) is null || Find(map, championship) is not { } place)
             return default;
         return MapUtils.GetNextRaceSolo(place, map, allowRaceWithStars: false, returnFirstRaceIfNotFound: false) is { } next
             ? (place, next)

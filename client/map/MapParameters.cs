@@ -46,8 +46,10 @@ public sealed class MapParameters : DataAsset
     internal float _discoverZoneDelayBeforeMenu = 0.5f;
 
     [Authored]
-    internal float _discoverZonePopIntervalDuration = 0.5f,
-        _discoverZonePopFadeDuration = 0.8f; // Stored; nothing reads _discoverZonePopFadeDuration.
+    internal float _discoverZonePopIntervalDuration = 0.5f;
+
+    [Authored]
+    internal float _discoverZonePopFadeDuration = 0.8f; // Stored; nothing reads it.
 
     [Authored]
     internal AnimationCurve _discoverZonePopScaleCurve = new();
@@ -127,8 +129,10 @@ public sealed class MapParameters : DataAsset
     internal AnimationCurve _camTravelDurationForDistanceCurve = new();
 
     [Authored]
-    internal float _travelCamNextChampionshipDuration = 6f,
-        _travelCamNextChampionshipEndDistance = 50f; // Stored; nothing reads them.
+    internal float _travelCamNextChampionshipDuration = 6f; // Stored; nothing reads it.
+
+    [Authored]
+    internal float _travelCamNextChampionshipEndDistance = 50f; // Stored; nothing reads it.
 
     /// <summary>Opacity of the second image (Rect2) in the icon of a locked race.</summary>
     [Authored]

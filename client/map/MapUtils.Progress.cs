@@ -53,7 +53,8 @@ public static partial class MapUtils
     {
         foreach (MapInfo needed in wantedMapInfo.NeededInfos)
         {
-            if ((!needed.IsLocked || needed.NeededInfos.Count == 0) && !needed.IsComplete && !needed.IsValidated)
+            bool isAvailable = !needed.IsLocked || needed.NeededInfos.Count == 0;
+            if (isAvailable && !needed.IsComplete && !needed.IsValidated)
                 resultList.Add(needed);
             else if (needed.NeededInfos.Count > 0)
                 GetChampSoloToDoForUnlockList(needed, resultList);
@@ -63,11 +64,8 @@ public static partial class MapUtils
     public static List<MapInfo> GetUnlockedChampListWhenChampJustValidated(MapInfo validatedChamp, List<MapInfo> champSoloList)
     {
         List<MapInfo> unlocked = [];
-        foreach (
-            ProgressionPath path in MapElementCatalog.Current?.ProgressionPathsConfiguration?.GetPathsContainingChampionship(
-                validatedChamp.UniqueID
-            ) ?? []
-        )
+        ProgressionPathsConfiguration? progression = MapElementCatalog.Current?.ProgressionPathsConfiguration;
+        foreach (ProgressionPath path in progression?.GetPathsContainingChampionship(validatedChamp.UniqueID) ?? [])
         {
             List<int> ids = path.ConstructChampionshipList();
             foreach (int id in ids.Skip(ids.IndexOf(validatedChamp.UniqueID) + 1))
@@ -197,16 +195,10 @@ public static partial class MapUtils
             return false;
         Vector3 place = dailyInfo.Transform.Position;
         float endDistance = map.MapParameters.TravelCamDailyEventEndDistance;
-        if (
-            !GetCameraFreeRoamTargetForFlyingIcon(place, camera._pitchAtMaxDistance, ground, out _, out float first)
-            || !GetCameraFreeRoamTargetForFlyingIcon(
-                place,
-                camera.GetPitchForDistance(endDistance + first),
-                ground,
-                out Vector3 target,
-                out float second
-            )
-        )
+        if (!GetCameraFreeRoamTargetForFlyingIcon(place, camera._pitchAtMaxDistance, ground, out _, out float first))
+            return false;
+        float endPitch = camera.GetPitchForDistance(endDistance + first);
+        if (!GetCameraFreeRoamTargetForFlyingIcon(place, endPitch, ground, out Vector3 target, out float second))
             return false;
         targetPosition = target;
         totalDistance = endDistance + second;
@@ -219,12 +211,8 @@ public static partial class MapUtils
     {
         foreach (MapInfo place in mapInfoList)
         {
-            if (
-                (!place.IsPvP && place.Type != MapInfo.MapInfoType.Race)
-                || place.DaridIcon is not { } icon
-                || icon == null
-                || icon.TextRank is not { } text
-            )
+            bool hasRank = place.IsPvP || place.Type == MapInfo.MapInfoType.Race;
+            if (!hasRank || place.DaridIcon is not { } icon || icon == null || icon.TextRank is not { } text)
                 continue;
             if (isEvent && (!place.IsPvP || !EventHelpers.IsRegisteredToEvent(place.UniqueID)))
                 text.Text = "";

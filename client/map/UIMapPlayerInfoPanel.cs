@@ -104,15 +104,13 @@ public sealed class UIMapPlayerInfoPanel : IMenu
             _playerInfo.Init(player);
         if (_playerStats != null)
             _playerStats.Init(player);
+        bool canChallenge = _challengeSetup != null && !IsOwnProfile && currentEvent is ChampionshipSolo;
         _challengeLocation =
-            _challengeSetup != null
-            && !IsOwnProfile
-            && currentEvent is ChampionshipSolo
-            && currentRace is not null
-            && global::Map.Map.Current is { } map
+            canChallenge && currentRace is not null && global::Map.Map.Current is { } map
                 ? MapUtils.GetMapInfoRaceById(map, currentRace.UniqueID)
                 : null;
-        Show(_details, _canViewCar || _challengeLocation is not null || (_playerStats != null && _playerStats.SceneObject.ActiveSelf));
+        bool hasStats = _playerStats != null && _playerStats.SceneObject.ActiveSelf;
+        Show(_details, hasStats || _canViewCar || _challengeLocation is not null);
         InitButtons();
         SwitchToPlayerInfo();
         InitBoundsParameters();

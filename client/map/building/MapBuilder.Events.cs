@@ -136,13 +136,10 @@ public static partial class MapBuilder
         MapElementCatalog catalog = MapElementCatalog.Current!;
         foreach (Event contest in catalog.GetAvailablesEvents())
         {
-            if (
-                contest is not Tuto
-                || contest.RacesUIDs is not [var raceId, ..]
-                || !catalog.ContainsRace(raceId)
-                || CreateMapInfoRace(catalog.FindMapElementRace(raceId)!, contest, mapInfosParent, map)
-                    is not { UsedRace: { } race } mapInfo
-            )
+            if (contest is not Tuto || contest.RacesUIDs is not [var raceId, ..] || !catalog.ContainsRace(raceId))
+                continue;
+            MapInfo? mapInfo = CreateMapInfoRace(catalog.FindMapElementRace(raceId)!, contest, mapInfosParent, map);
+            if (mapInfo is not { UsedRace: { } race })
                 continue;
             mapInfo.Name = $"Tuto {mapInfo.LevelName}";
             mapInfo.Transform.LocalPosition = race.Position;
@@ -156,12 +153,9 @@ public static partial class MapBuilder
         MapElementCatalog catalog = MapElementCatalog.Current!;
         foreach (Event contest in catalog.GetDailyEvents())
         {
-            if (
-                contest is not DailyEvent daily
-                || daily.EndDate <= ZorvikTime.UtcNow
-                || !catalog.ContainsRace(daily.Race)
-                || CreateMapInfoRace(catalog.FindMapElementRace(daily.Race)!, contest, mapInfosParent, map) is not { } mapInfo
-            )
+            if (contest is not DailyEvent daily || daily.EndDate <= ZorvikTime.UtcNow || !catalog.ContainsRace(daily.Race))
+                continue;
+            if (CreateMapInfoRace(catalog.FindMapElementRace(daily.Race)!, contest, mapInfosParent, map) is not { } mapInfo)
                 continue;
             mapInfo.Type = MapInfo.MapInfoType.DailyEvent;
             mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.RaceDailyEvent;

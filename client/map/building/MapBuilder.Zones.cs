@@ -41,7 +41,9 @@ public static partial class MapBuilder
     public static MapInfo? CreateNewZoneMapInfo(Zone meZone, Transform transform, Map map)
     {
         bool isUnlocked = QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(meZone.UniqueID);
-        if (!meZone.IsVisible || !meZone.IsAvailable || (isUnlocked && QuorPlayerProgressionHelper.IsZoneDiscovered(meZone.UniqueID)))
+        if (!meZone.IsVisible || !meZone.IsAvailable)
+            return null;
+        if (isUnlocked && QuorPlayerProgressionHelper.IsZoneDiscovered(meZone.UniqueID))
             return null;
         MapInfo mapInfo = CreateMapInfoSceneObject($"zone{meZone.ZoneId}", transform, map);
         mapInfo.UniqueID = meZone.UniqueID;

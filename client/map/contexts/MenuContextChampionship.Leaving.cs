@@ -79,7 +79,9 @@ public sealed partial class MenuContextChampionship
             isOnItsWay =
                 Map?.CameraFreeRoam is { CurrentControl: CameraFreeRoam.ControlType.Travel } && place.Childrens?.Contains(chosen) == true;
         }
-        if (isOnItsWay || !menu.IsEnabled() || !IsAllChampionshipRaceNotOnScreen(place) || (place.IsPvP && Icon?.IsOnScreen() == true))
+        if (isOnItsWay || !menu.IsEnabled() || !IsAllChampionshipRaceNotOnScreen(place))
+            return;
+        if (place.IsPvP && Icon?.IsOnScreen() == true)
             return;
         if (_previousDaridIconMenuContext is not null && (_selectedInfo is null || place.Childrens?.Contains(_selectedInfo) == true))
             UIMapDaridIconSelectable.TravelOnSelect = false;

@@ -220,12 +220,14 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         {
             AllowIcons(true);
             map.PlaySound(Menu?.SoundZoom);
-            if (!(place.IsPvP ? MoveCameraToChampionship(map.CameraFreeRoam!, place) : MoveCameraToNextRace()))
+            bool isTravelling = place.IsPvP ? MoveCameraToChampionship(map.CameraFreeRoam!, place) : MoveCameraToNextRace();
+            if (!isTravelling)
                 OnTravelEnded();
         }
         if (Menu is not { } menu)
             return;
-        if (!other || (IsAnythingOnScreen(place) && (!menu.IsEnabled() || menu.IsFading())))
+        bool isMenuHidden = !menu.IsEnabled() || menu.IsFading();
+        if (!other || (isMenuHidden && IsAnythingOnScreen(place)))
             menu.FadeIn();
         if (place.UsedEvent?.AsTimeEvent() is not { } timed)
             return;
@@ -266,14 +268,14 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     }
 
     /// <summary>Returns the last selected control, or null if it isn't on the championship's menu.</summary>
-    private SceneObject? FindLastOnMenu() =>
-        LastSelectable is { } last
-        && last != null
-        && Menu is { } menu
-        && last.Transform.IsChildOf(menu.Transform)
-        && UINavigationUtils.CanBeSelected(last.GetComponent<Selectable>())
-            ? last
-            : null;
+    private SceneObject? FindLastOnMenu()
+    {
+        if (LastSelectable is not { } last || last == null)
+            return null;
+        if (Menu is not { } menu || !last.Transform.IsChildOf(menu.Transform))
+            return null;
+        return UINavigationUtils.CanBeSelected(last.GetComponent<Selectable>()) ? last : null;
+    }
 
     private void SetupNavigation()
     {
@@ -300,8 +302,12 @@ public sealed partial class MenuContextChampionship : MenuContextMap
             followed.TextFadeChange += OnTextFadeChange;
     }
 
-    private static bool IsAnythingOnScreen(MapInfo place) =>
-        place.UsedEvent is ChampionshipSolo
-            ? !IsAllChampionshipRaceNotOnScreen(place)
-            : place.DaridIcon is { } icon && icon != null && (icon.IsOnScreen() || !IsAllChampionshipRaceNotOnScreen(place));
+    private static bool IsAnythingOnScreen(MapInfo place)
+    {
+        if (place.UsedEvent is ChampionshipSolo)
+            return !IsAllChampionshipRaceNotOnScreen(place);
+        if (place.DaridIcon is not { } icon || icon == null)
+            return false;
+        return icon.IsOnScreen() || !IsAllChampionshipRaceNotOnScreen(place);
+    }
 }

@@ -201,10 +201,9 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
     {
         if (Menu is not { } menu)
             return;
-        foreach (
-            Button? button in (ReadOnlySpan<Button?>)
-                [menu.VehicleSelectorMenu?.WearBar?.FastTrackButton, menu.ButtonGo, menu.ButtonCompete, menu.ButtonInscription]
-        )
+        Button? fastTrackButton = menu.VehicleSelectorMenu?.WearBar?.FastTrackButton;
+        ReadOnlySpan<Button?> buttons = [fastTrackButton, menu.ButtonGo, menu.ButtonCompete, menu.ButtonInscription];
+        foreach (Button? button in buttons)
         {
             if (button == null || !button.IsInteractable() || !button.SceneObject.ActiveInHierarchy)
                 continue;

@@ -16,11 +16,9 @@ public class UIDaridIconSelectable : Selectable, ISubmitHandler, ICancelHandler,
 
     public UIDaridIcon? DaridIcon => _icon != null ? _icon : null;
     public Button? CurrentButton =>
-        DaridIcon is { } icon
-            ? icon.IsInOutScreenMode()
-                ? icon.ButtonOutScreen
-                : icon.ButtonNormal
-            : null;
+        DaridIcon is not { } icon ? null
+        : icon.IsInOutScreenMode() ? icon.ButtonOutScreen
+        : icon.ButtonNormal;
     public SceneObject? ForwardUIHighlightTo => DaridIcon is null ? null : CurrentButton?.SceneObject ?? SceneObject;
 
     public virtual void OnSubmit(EventData data) => CurrentButton?.OnSubmit(data);

@@ -70,11 +70,12 @@ public sealed class UIMapDaridIconChallengeSticker : Component
     {
         if (_mapInfo is not { } place)
             return;
-        _challengeCount =
-            place.UsedRace is { } race ? ChallengeTools.ComputeNumberOfPlayableChallengesOnRace(race.UniqueID)
-            : place.UsedEvent is { } contest && QuorPlayerProgressionHelper.GetProfile() is { } player
-                ? player.Challenges.Count(challenge => contest.RacesUIDs.Exists(challenge.RacesUIDs.Contains))
-            : 0;
+        if (place.UsedRace is { } race)
+            _challengeCount = ChallengeTools.ComputeNumberOfPlayableChallengesOnRace(race.UniqueID);
+        else if (place.UsedEvent is { } contest && QuorPlayerProgressionHelper.GetProfile() is { } player)
+            _challengeCount = player.Challenges.Count(challenge => contest.RacesUIDs.Exists(challenge.RacesUIDs.Contains));
+        else
+            _challengeCount = 0;
     }
 
     private void UpdateSticker()

@@ -39,22 +39,8 @@ public sealed class UIMapDaridIconSelectable
     {
         _holding = false;
         base.OnSelect(data);
-        if (
-            CurrentState == SelectionState.Highlighted
-            && _travelOnSelect
-            && InputManager.HasMainDevice()
-            && global::Map.Map.Current is { } map
-            && map.CameraFreeRoam
-                is { CurrentControl: not CameraFreeRoam.ControlType.Stick, Inertia: false, AllowRemoteMoveControl: true } camera
-        )
-            map.CameraTravelManager?.TravelAutoOffset(
-                null,
-                MapIcon?.MapInfo,
-                camera.CurrentDistance,
-                _travelDuration,
-                ajustDuration: true,
-                usedCamera: null
-            );
+        if (CurrentState == SelectionState.Highlighted && _travelOnSelect && InputManager.HasMainDevice())
+            MoveCameraToIcon();
         _travelOnSelect = true;
     }
 
@@ -141,5 +127,22 @@ public sealed class UIMapDaridIconSelectable
             }
         }
         return best;
+    }
+
+    /// <summary>Moves the camera to the icon, unless the player is moving the camera.</summary>
+    private void MoveCameraToIcon()
+    {
+        if (global::Map.Map.Current is not { CameraFreeRoam: { AllowRemoteMoveControl: true, Inertia: false } camera } map)
+            return;
+        if (camera.CurrentControl == CameraFreeRoam.ControlType.Stick)
+            return;
+        map.CameraTravelManager?.TravelAutoOffset(
+            null,
+            MapIcon?.MapInfo,
+            camera.CurrentDistance,
+            _travelDuration,
+            ajustDuration: true,
+            usedCamera: null
+        );
     }
 }

@@ -139,22 +139,16 @@ public sealed class UIChallenge : Component
 
     private void ShowConfirmation(string question, Action agreed)
     {
-        if (
-            _isUpdating
-            || _challenge is not { } challenge
-            || ConfirmDialogManager.TryGetInstance?.QueueDialog(
-                question,
-                answer =>
-                {
-                    if (this != null && answer.Result == DialogButtonResult.Confirm)
-                        agreed();
-                },
-                removeCloseButton: false,
-                removeDefaultButton: false,
-                shouldCloseMessageBoardAfterClick: true
-            )
-                is not { } dialog
-        )
+        if (_isUpdating || _challenge is not { } challenge)
+            return;
+        ConfirmDialogData? dialog = ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            question,
+            OnAnswered,
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
+        if (dialog is null)
             return;
         dialog.AddReplacementString(DialogTextPart.Body, "%%opponentNickname%%", ChallengeTools.GetOpponentNickname(challenge));
         dialog.AddReplacementString(
@@ -162,6 +156,12 @@ public sealed class UIChallenge : Component
             "%%price%%",
             FormatHelper.FormatPrice(challenge.Currency, challenge.Amount, setFreeTextifEmpty: false)
         );
+
+        void OnAnswered(MessageBoardButton answer)
+        {
+            if (this != null && answer.Result == DialogButtonResult.Confirm)
+                agreed();
+        }
     }
 
     private void Change(ChallengeState state)

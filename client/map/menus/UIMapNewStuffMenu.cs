@@ -128,15 +128,14 @@ public sealed class UIMapNewStuffMenu : IMenu
     private MapNewStopItemInfos CreateChampionshipInfo(Class[] champClasses, int zoneUniqueId, int number)
     {
         bool isPlural = number > 1;
-        string body = LocalizationTools.GetText(
-            _mergeEventCategories
-                ? isPlural
-                    ? _locTextChampGlobalBodyPlural
-                    : _locTextChampGlobalBody
-                : isPlural
-                    ? _locTextChampCategoryBodyPlural
-                    : _locTextChampCategoryBody
-        );
+        string bodyText = (_mergeEventCategories, isPlural) switch
+        {
+            (true, true) => _locTextChampGlobalBodyPlural,
+            (true, false) => _locTextChampGlobalBody,
+            (false, true) => _locTextChampCategoryBodyPlural,
+            (false, false) => _locTextChampCategoryBody,
+        };
+        string body = LocalizationTools.GetText(bodyText);
         return new MapNewStopItemInfos(
             _mapNewStuffDatabase.GetChampionshipFileName(champClasses.DefaultIfEmpty(Class.A).Max(), zoneUniqueId),
             LocalizationTools.GetText(isPlural ? _locTextChampTitlePlural : _locTextChampTitle),

@@ -44,10 +44,12 @@ public sealed class ArcadeConfiguration : StoredRecord, MultiplayerCategoryConfi
     public string ThumbnailSpriteIdentifier => _thumbnailSpriteIdentifier;
 
     /// <summary>Returns the name of the race's track.</summary>
-    public string GetName() =>
-        MapElementCatalog.Current is not { } map ? ""
-        : FindRace() is not null && map.GetTrackName(_regularRaceUID) is { Length: > 0 } name ? name
-        : NoName;
+    public string GetName()
+    {
+        if (MapElementCatalog.Current is not { } map)
+            return "";
+        return FindRace() is not null && map.GetTrackName(_regularRaceUID) is { Length: > 0 } name ? name : NoName;
+    }
 
     public RoadType GetRoadType() => FindRace()?.GetRoadType() ?? RoadType.Normal;
 

@@ -204,16 +204,11 @@ public static partial class EventHelpers
         if (sameHour.Count - registered <= 1)
             PushManager.Instance.CancelPush("NewChampionshipsUnregistered", global::Map.Map.ComputePushHashValue(sameHour));
         // Cancel the shared reminder for this event and others in the same hour. Its ID consists of the IDs of these events.
-        PushManager.Instance.CancelPush(
-            "NewChampionshipsUnregistered",
-            global::Map.Map.ComputePushHashValue(
-                career
-                    .GetAllEvents()
-                    .FindAll(profile =>
-                        profile.UniqueID == own.UniqueID || (sameHour.Contains(profile) && !profile.IsRegistered && IsAnnounced(profile))
-                    )
-            )
-        );
+        List<QuorEventProfile> others = sameHour.FindAll(static profile => !profile.IsRegistered && IsAnnounced(profile));
+        List<QuorEventProfile> reminded = career
+            .GetAllEvents()
+            .FindAll(profile => profile.UniqueID == own.UniqueID || others.Contains(profile));
+        PushManager.Instance.CancelPush("NewChampionshipsUnregistered", global::Map.Map.ComputePushHashValue(reminded));
     }
 
     /// <summary>Returns whether notifications remind the player before the event starts. False for league competitions and daily events.</summary>

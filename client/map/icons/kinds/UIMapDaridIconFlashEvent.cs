@@ -133,22 +133,8 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     {
         if (MapInfo is not { } place)
             return;
-        double cooldown = CooldownLeft;
         if (_isRevealed)
-        {
-            Write(
-                Text2,
-                place.IsLocked ? _lockedText.Text
-                    : Event is { Complete: true } ? _wonText.Text
-                    : cooldown > 0d
-                        ? _cooldownText.Text.Replace(
-                            Duration,
-                            LocalizationTools.FormatDDHHMMSS((float)cooldown, LocalizationTools.TimeSeparator.Space),
-                            StringComparison.Ordinal
-                        )
-                    : _availableText.Text
-            );
-        }
+            Write(Text2, GetStateText(place));
         DateTime now = ZorvikTime.UtcNow;
         string left =
             now < place.DateBegin ? MapUtils.GetRemainTimeString(now, place.DateBegin, useSimpleTimeCode: true)
@@ -211,6 +197,19 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
         if (place == null || place.Map?.ChooseRaceMenu is not { } menu)
             return;
         MenuContext.MenuContextManager.PushContext(new MenuContextDailyEvent(place, menu, place.DaridIcon?.GetContextOfSelectable()));
+    }
+
+    private string GetStateText(MapInfo place)
+    {
+        if (place.IsLocked)
+            return _lockedText.Text;
+        if (Event is { Complete: true })
+            return _wonText.Text;
+        double cooldown = CooldownLeft;
+        if (cooldown <= 0d)
+            return _availableText.Text;
+        string duration = LocalizationTools.FormatDDHHMMSS((float)cooldown, LocalizationTools.TimeSeparator.Space);
+        return _cooldownText.Text.Replace(Duration, duration, StringComparison.Ordinal);
     }
 
     private void ShowEvent(SpriteState state, Sprite? icon) =>

@@ -141,10 +141,16 @@ public static partial class DaridIconParameters
     public sealed class ChampPvPInfos : ChampInfos
     {
         [Authored(Optional = true)]
-        internal Sprite? _spriteComingSoon,
-            _spriteComingSoonPressed,
-            _spriteFinished,
-            _spriteFinishedPressed; // Stored; nothing reads them.
+        internal Sprite? _spriteComingSoon; // Stored; nothing reads it.
+
+        [Authored(Optional = true)]
+        internal Sprite? _spriteComingSoonPressed; // Stored; nothing reads it.
+
+        [Authored(Optional = true)]
+        internal Sprite? _spriteFinished; // Stored; nothing reads it.
+
+        [Authored(Optional = true)]
+        internal Sprite? _spriteFinishedPressed; // Stored; nothing reads it.
 
         public ChampPvPInfos() { }
 
@@ -226,10 +232,16 @@ public static partial class DaridIconParameters
         internal RaceModeType _raceModeType = RaceModeType.TimeAttack;
 
         [Authored(Optional = true)]
-        internal Sprite? _spriteNormal,
-            _spritePressed,
-            _spriteMiniNormal,
-            _spriteMiniPressed; // Stored; nothing reads _spriteMiniPressed.
+        internal Sprite? _spriteNormal;
+
+        [Authored(Optional = true)]
+        internal Sprite? _spritePressed;
+
+        [Authored(Optional = true)]
+        internal Sprite? _spriteMiniNormal;
+
+        [Authored(Optional = true)]
+        internal Sprite? _spriteMiniPressed; // Stored; nothing reads it.
 
         public GameModeSpriteInfos() { }
 
@@ -258,12 +270,16 @@ public static partial class DaridIconParameters
         internal Sprite? _spriteOutScreenPressed;
 
         [Authored(Optional = true)]
-        internal Sprite? _spriteNormalCooldown,
-            _spriteNormalCooldownPressed; // Stored; nothing reads them.
+        internal Sprite? _spriteNormalCooldown; // Stored; nothing reads it.
 
         [Authored(Optional = true)]
-        internal Sprite? _spriteOutScreenCooldown,
-            _spriteOutScreenCooldownPressed; // Stored; nothing reads them.
+        internal Sprite? _spriteNormalCooldownPressed; // Stored; nothing reads it.
+
+        [Authored(Optional = true)]
+        internal Sprite? _spriteOutScreenCooldown; // Stored; nothing reads it.
+
+        [Authored(Optional = true)]
+        internal Sprite? _spriteOutScreenCooldownPressed; // Stored; nothing reads it.
 
         [Authored(Optional = true)]
         internal Sprite? _spriteShortcut;

@@ -95,13 +95,12 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
             // An icon that was hidden reappears collapsed, so it may have to be expanded again.
             bool isShown = _iconList[i].SceneObject.ActiveInHierarchy;
             _expandOldlist[i] &= isShown;
-            _expandlist[i] =
-                isShown
-                && _animIsExpanded
-                && place.X > _borderPadding._left
+            bool isInside =
+                place.X > _borderPadding._left
                 && place.X <= size.X - _borderPadding._right
                 && place.Y > _borderPadding._bottom
                 && place.Y <= size.Y - _borderPadding._top;
+            _expandlist[i] = isShown && _animIsExpanded && isInside;
             if (_expandlist[i] == _expandOldlist[i])
                 continue;
             _expandOldlist[i] = _expandlist[i];

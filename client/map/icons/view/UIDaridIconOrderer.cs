@@ -284,7 +284,8 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     protected override void OnLateFrame()
     {
         bool orders = _orderIconsByDistance == OrderByDistanceFrequency.EachFrame || _orderIconsByDistanceNextFrame;
-        if ((orders || _scaleIconsByDistance || _continuousFadeIconsByDistance || _fadeIconsByAngle) && Menu?.WorldCamera is { } camera)
+        bool isLookChanging = _scaleIconsByDistance || _continuousFadeIconsByDistance || _fadeIconsByAngle;
+        if ((orders || isLookChanging) && Menu?.WorldCamera is { } camera)
         {
             Vector3 eye = camera.Transform.Position;
             foreach (UIDaridIcon icon in _currentIcons)
