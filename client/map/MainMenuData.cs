@@ -139,7 +139,10 @@ public sealed partial class MainMenuData : IGameModeData
         foreach (InputDevice device in left)
         {
             if (!gone.TryDequeue(out PlayerInformationsContainer? player))
-                AllPlayers.Add(player = new PlayerInformationsContainer());
+            {
+                player = new PlayerInformationsContainer();
+                AllPlayers.Add(player);
+            }
             player.AssignDevice(device);
             seated.Add(player);
         }

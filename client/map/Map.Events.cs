@@ -129,7 +129,8 @@ public sealed partial class Map
             _nextRefreshTime = Clock.RealTime + RefreshInterval;
             var questions = new QueuedAsyncOperations();
             questions.AddOperation(new MapPendingReportsOperation());
-            questions.AddOperation(_pendingEventOperation = new MapEventOperation());
+            _pendingEventOperation = new MapEventOperation();
+            questions.AddOperation(_pendingEventOperation);
             questions.Execute();
         }
     }

@@ -228,7 +228,10 @@ public sealed partial class Map : IGameMode
                 "IgnoreRefreshEventInMap activated in Debug Settings : you have only custom event setted in DebugAvailableEvent"
             );
         else
-            operations.AddOperation(_pendingEventOperation = new MapEventOperation());
+        {
+            _pendingEventOperation = new MapEventOperation();
+            operations.AddOperation(_pendingEventOperation);
+        }
         operations.AddOperation(new MapGetRewardOperation());
         operations.AddOperation(MakeLeagueDecor());
         gameModeRequiredOperations.AddOperation(new MapPendingReportsOperation());

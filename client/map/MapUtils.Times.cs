@@ -120,7 +120,8 @@ public static partial class MapUtils
             {
                 if (hour <= current.Hour)
                     continue;
-                times.Add(current = AdvanceTimeToHour(current, hour));
+                current = AdvanceTimeToHour(current, hour);
+                times.Add(current);
                 isTaken = true;
             }
             if (!isTaken)

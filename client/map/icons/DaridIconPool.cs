@@ -23,7 +23,10 @@ public class DaridIconPool<T_Icon, T_Container>
     {
         Pair<T_Icon, bool>? free = _objectList.Find(static entry => !entry.Second);
         if (free is null)
-            _objectList.Add(free = new Pair<T_Icon, bool>(InstanciateNewObject(container), false));
+        {
+            free = new Pair<T_Icon, bool>(InstanciateNewObject(container), false);
+            _objectList.Add(free);
+        }
         free.Second = true;
         return free.First;
     }

@@ -177,7 +177,10 @@ public class ButtonToggle : Toggle
         if (_rectToMove != null)
         {
             if (!_isInit)
-                _localPositionMoved = (_localPositionUnmoved = _rectToMove.AnchoredPosition) + new Vector2(0f, _moveOffset);
+            {
+                _localPositionUnmoved = _rectToMove.AnchoredPosition;
+                _localPositionMoved = _localPositionUnmoved + new Vector2(0f, _moveOffset);
+            }
             _rectToMove.AnchoredPosition = isPressed ? _localPositionMoved : _localPositionUnmoved;
         }
         _isInit = true;

@@ -3,14 +3,12 @@ namespace Zorvik.UI;
 /// <summary>Helps to display a value as a row of points: creates their images and selects their colours.</summary>
 internal static class PointProgress
 {
-    public static Color GetPointColor(int point, int current, int target, Color stays, Color comes, Color goes, Color empty) =>
-        point < current
-            ? point < target
-                ? stays
-                : goes
-            : point < target
-                ? comes
-                : empty;
+    public static Color GetPointColor(int point, int current, int target, Color stays, Color comes, Color goes, Color empty)
+    {
+        if (point < current)
+            return point < target ? stays : goes;
+        return point < target ? comes : empty;
+    }
 
     /// <summary>Adds or removes points to match a count. The last ones are removed first.</summary>
     public static void Resize(List<Image> points, int count, Image? template, Transform parent, Action<Image>? made = null)

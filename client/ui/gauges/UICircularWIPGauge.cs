@@ -71,13 +71,14 @@ public sealed class UICircularWIPGauge : UiBehaviour
     }
 
     /// <summary>Returns the seconds until the displayed time may change.</summary>
-    internal static float ChoseBestGaugeUpdateInterval(TimeSpan left) =>
-        MathF.Max(
-            MinInterval,
+    internal static float ChoseBestGaugeUpdateInterval(TimeSpan left)
+    {
+        float interval =
             left.Days > 0 ? left.Minutes * 60f
-                : left.Hours > 0 ? left.Seconds
-                : 1f
-        );
+            : left.Hours > 0 ? left.Seconds
+            : 1f;
+        return MathF.Max(MinInterval, interval);
+    }
 
     protected override void OnFrame()
     {

@@ -77,13 +77,18 @@ public sealed class HeaderUIMenuContext : MenuContext
     }
 
     /// <summary>Sets up the help bar. The header only has hints over the world map and in the showroom.</summary>
-    public override void SetupHelpBar() =>
-        ZorvikStandaloneInputModule.SetHelpBarType(
-            HelpBarHelpers.GetMap() is not null ? HelpBarSettings.HelpBarType.HeaderMap
-            : HelpBarHelpers.GetVehicleDealer() is not { } dealer ? HelpBarSettings.HelpBarType.None
-            : dealer.Sequencer?.PeekSequence is BuildingSelectedVehicleDealerSequence ? HelpBarSettings.HelpBarType.HeaderDealerCloseUp
-            : HelpBarSettings.HelpBarType.HeaderDealer
-        );
+    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(ChooseHelpBar());
+
+    private static HelpBarSettings.HelpBarType ChooseHelpBar()
+    {
+        if (HelpBarHelpers.GetMap() is not null)
+            return HelpBarSettings.HelpBarType.HeaderMap;
+        if (HelpBarHelpers.GetVehicleDealer() is not { } dealer)
+            return HelpBarSettings.HelpBarType.None;
+        return dealer.Sequencer?.PeekSequence is BuildingSelectedVehicleDealerSequence
+            ? HelpBarSettings.HelpBarType.HeaderDealerCloseUp
+            : HelpBarSettings.HelpBarType.HeaderDealer;
+    }
 
     private void ListenToMoves(bool listens)
     {

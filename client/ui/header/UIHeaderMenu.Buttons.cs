@@ -88,17 +88,16 @@ public sealed partial class UIHeaderMenu
 
     private void EnableButtons(bool enable)
     {
-        foreach (
-            Button? button in new[]
-            {
-                _buttonSocial,
-                _buttonAchievement,
-                _buttonParameters,
-                _buttonPlusDollars,
-                _buttonPlusGold,
-                _buttonPlayerPanel,
-            }
-        )
+        ReadOnlySpan<Button?> buttons =
+        [
+            _buttonSocial,
+            _buttonAchievement,
+            _buttonParameters,
+            _buttonPlusDollars,
+            _buttonPlusGold,
+            _buttonPlayerPanel,
+        ];
+        foreach (Button? button in buttons)
             if (button != null)
                 button.Interactable = enable;
         SetMissionsButton(enable && HasMissions);

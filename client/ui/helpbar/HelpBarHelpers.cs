@@ -44,9 +44,14 @@ public static class HelpBarHelpers
     public static bool IsCameraFreeRoamCanMove() => FreeRoam is { CanMove: true };
 
     /// <summary>Returns whether to show the hint for collecting all rewards. In the missions menu this requires a finished mission.</summary>
-    public static bool ManageGetAllRewards() =>
-        GetLastContext() is { } context
-        && (context is not MenuContextMissions || MissionsManager.Instance is not { } missions || missions.GetFinishedMissionsCount() > 0);
+    public static bool ManageGetAllRewards()
+    {
+        if (GetLastContext() is not { } context)
+            return false;
+        if (context is not MenuContextMissions || MissionsManager.Instance is not { } missions)
+            return true;
+        return missions.GetFinishedMissionsCount() > 0;
+    }
 
     public static bool CanShowElement(HelpBarElementType element) =>
         element switch

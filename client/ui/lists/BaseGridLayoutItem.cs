@@ -92,12 +92,10 @@ public class BaseGridLayoutItem : ButtonClassic
     /// <summary>Returns the index of the next item in a direction, or -1 if there is none.</summary>
     private int FindItem(Way direction)
     {
-        if (
-            Navigation.Mode != NavigationMode.Automatic
-            || Grid is not { } grid
-            || direction == Way.None
-            || direction is Way.Up or Way.Down != grid.IsVertical
-        )
+        if (Navigation.Mode != NavigationMode.Automatic || Grid is not { } grid || direction == Way.None)
+            return -1;
+        bool isVertical = direction is Way.Up or Way.Down;
+        if (isVertical != grid.IsVertical)
             return -1;
         bool isForward = direction is Way.Up or Way.Right;
         int item = _itemIndex + (isForward == (grid.ContentWayMode == ContentWay.Positive) ? 1 : -1);

@@ -53,12 +53,9 @@ public partial class ScrollRectSnap
     protected override void OnFrame()
     {
         base.OnFrame();
-        // The size of the window or the layout has changed.
-        if (
-            (Content is { } content && content != null && content.Size.X != _contentLength)
-            || UiRect.Size.X != _scrollLength
-            || Excess != _lastExcess
-        )
+        // The size of the window or the layout may have changed.
+        bool hasNewContentLength = Content is { } content && content != null && content.Size.X != _contentLength;
+        if (hasNewContentLength || UiRect.Size.X != _scrollLength || Excess != _lastExcess)
         {
             Measure();
             UpdateContentPosition();

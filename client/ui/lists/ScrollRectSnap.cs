@@ -28,17 +28,17 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     private readonly List<float> _snapMarks = [];
     private readonly List<UiRect> _itemList = [];
 
-    /// <summary>
-    /// Current position of the content, and the position to which it snaps. 0 shows the first page, <c>-_snapInterval</c> the second.
-    /// </summary>
-    private float _curDX,
-        _snapTarget;
+    /// <summary>Current position of the content. 0 shows the first page, <c>-_snapInterval</c> the second.</summary>
+    private float _curDX;
 
-    /// <summary>
-    /// <c>_velocity</c> is the speed of the snapping, or 0 if the pages aren't snapping. <c>_transSpeed</c> is the speed of the last drag.
-    /// </summary>
-    private float _velocity,
-        _transSpeed;
+    /// <summary>The position to which the content snaps.</summary>
+    private float _snapTarget;
+
+    /// <summary>The speed of the snapping, or 0 if the pages aren't snapping.</summary>
+    private float _velocity;
+
+    /// <summary>The speed of the last drag.</summary>
+    private float _transSpeed;
     private float _contentLength;
     private float _scrollLength;
 

@@ -246,15 +246,15 @@ public partial class BaseUIHandler : Component
     {
         if (!at.SceneObject.ActiveSelf)
             return null;
-        // Controls without navigation are for the mouse only: keys couldn't leave them.
-        if (
-            at.SceneObject.GetComponent<Selectable>() is { } own
-            && (!mustBeReady || (UINavigationUtils.CanBeSelected(own) && own.Navigation.Mode != NavigationMode.None))
-        )
+        if (at.SceneObject.GetComponent<Selectable>() is { } own && (!mustBeReady || IsReady(own)))
             return own;
         for (int i = 0; i < at.ChildCount; i++)
             if (FindSelectable(at.GetChild(i), mustBeReady) is { } found)
                 return found;
         return null;
+
+        // Controls without navigation are for the mouse only: keys couldn't leave them.
+        static bool IsReady(Selectable control) =>
+            UINavigationUtils.CanBeSelected(control) && control.Navigation.Mode != NavigationMode.None;
     }
 }

@@ -4,9 +4,13 @@ public sealed class FocusableGlowSettings : DataAsset
     public const string GlowSettingsFilename = "GlowSettings";
 
     [Authored]
-    internal float _shopPrintGlowFrequency = 1.2f,
-        _shopPrintGlowMinReflective,
-        _shopPrintGlowMaxReflective = 1f; // Stored; nothing reads them.
+    internal float _shopPrintGlowFrequency = 1.2f; // Stored; nothing reads it.
+
+    [Authored]
+    internal float _shopPrintGlowMinReflective; // Stored; nothing reads it.
+
+    [Authored]
+    internal float _shopPrintGlowMaxReflective = 1f; // Stored; nothing reads it.
 
     private static FocusableGlowSettings? _glowSettings;
 

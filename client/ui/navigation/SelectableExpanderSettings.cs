@@ -20,8 +20,11 @@ public sealed class SelectableExpanderSettings : DataAsset
 
     // In degrees.
     [Authored]
-    internal float _maxPitchRotation = 5f,
-        _maxYawRotation = 8f; // Stored; nothing reads them.
+    internal float _maxPitchRotation = 5f; // Stored; nothing reads it.
+
+    // In degrees.
+    [Authored]
+    internal float _maxYawRotation = 8f; // Stored; nothing reads it.
 
     [Authored]
     internal float _expandRatioWhenPressed = 0.6f; // Stored; nothing reads it.

@@ -122,7 +122,10 @@ public static class PortraitManager
         var emitter = new LoadPortraitRequestEmitter();
         PlayerImageHandler? handler = _handlers.Find(each => each.AuthLogin == login);
         if (handler is null)
-            _handlers.Add(handler = new PlayerImageHandler(login));
+        {
+            handler = new PlayerImageHandler(login);
+            _handlers.Add(handler);
+        }
         handler.Requests.Add(new PortraitRequest(emitter, callback, flag));
         images.GetImageAsync(player, login, (_, picture) => OnImageLoaded(login, picture, emitter), emitter);
         return emitter;

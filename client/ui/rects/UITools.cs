@@ -34,11 +34,11 @@ public static class UITools
     {
         Matrix4x4 toRoot = root.WorldToLocal;
         Bounds? bounds = null;
-        foreach (
-            UiRect rect in encapsulateChildren ? child.SceneObject.GetComponentsInChildren<UiRect>()
+        UiRect[] rects =
+            encapsulateChildren ? child.SceneObject.GetComponentsInChildren<UiRect>()
             : child is UiRect own ? [own]
-            : []
-        )
+            : [];
+        foreach (UiRect rect in rects)
         {
             Span<Vector3> corners = stackalloc Vector3[4];
             rect.GetWorldCorners(corners);

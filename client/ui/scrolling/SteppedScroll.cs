@@ -143,7 +143,9 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
             !view.Horizontal ? notches.Y
             : notches.X != 0f ? notches.X
             : -notches.Y;
-        if (way == 0f || _clamping && MathF.Abs(NormalizedPosition - _goalPosition) > _clampedValue * NextStepTolerance)
+        if (way == 0f)
+            return;
+        if (_clamping && MathF.Abs(NormalizedPosition - _goalPosition) > _clampedValue * NextStepTolerance)
             return;
         SetSelection(Math.Clamp(Selected + MathF.Sign(way), 0, Math.Max(ChildCount - 1, 0)), animate: true);
     }

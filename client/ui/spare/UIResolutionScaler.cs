@@ -61,7 +61,9 @@ public sealed class UIResolutionScaler : Component
             return;
         Vector3 scale = _parentCanvas.LocalScale;
         // The scale is 0 before the canvas was laid out.
-        if (scale.X == 0f || scale.Y == 0f || (scale.X == _referenceResolutionX && scale.Y == _referenceResolutionY))
+        if (scale.X == 0f || scale.Y == 0f)
+            return;
+        if (scale.X == _referenceResolutionX && scale.Y == _referenceResolutionY)
             return;
         float byWidth = _referenceResolutionX / scale.X;
         float byHeight = _referenceResolutionY / scale.Y;

@@ -25,14 +25,7 @@ internal static class TabStrip
         int place = 0;
         foreach (Button? tab in tabs)
         {
-            bool isBeforeOpen = place == open - 1;
-            TabSprites look =
-                place == open ? selected
-                : place == 0
-                    ? isBeforeOpen ? right
-                        : uncut
-                : isBeforeOpen ? bothSide
-                : left;
+            TabSprites look = ChooseSprites(place);
             if (tab != null)
             {
                 if (tab.TargetGraphic is Image face)
@@ -40,6 +33,16 @@ internal static class TabStrip
                 tab.Sprites = new StateSprites { Pressed = look.Pressed };
             }
             place++;
+        }
+
+        TabSprites ChooseSprites(int tab)
+        {
+            if (tab == open)
+                return selected;
+            bool isBeforeOpen = tab == open - 1;
+            if (tab == 0)
+                return isBeforeOpen ? right : uncut;
+            return isBeforeOpen ? bothSide : left;
         }
     }
 }

@@ -64,7 +64,8 @@ public sealed class LocalizedRichText : Component
         if (reserved == _numberPlaceholder)
             _numberPlaceholder = "";
         bool isKnown = reserved == _textPlaceholder;
-        if (reserved.Length == 0 || _textReplacerList.Count > 0 || (_textPlaceholder.Length > 0 && !isKnown))
+        bool hasOtherPlaceholder = _textPlaceholder.Length > 0 && !isKnown;
+        if (reserved.Length == 0 || _textReplacerList.Count > 0 || hasOtherPlaceholder)
         {
             AddReplacementString(reserved, replacement.ToString());
             return;

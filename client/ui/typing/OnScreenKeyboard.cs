@@ -78,13 +78,16 @@ public sealed class OnScreenKeyboard : BaseUIHandler
             Close();
         else if (Keyboard.Strokes.Count > 0)
             ReturnToKeyboard(_field);
-        // Close if something else was selected. A press on the field itself only moves the caret.
-        else if (
-            EventSystem.Current?.Selected is not { } selected
-            || selected == null
-            || !selected.Transform.IsChildOf(Transform) && !ReferenceEquals(selected, _field.SceneObject)
-        )
+        else if (!IsSelectionOn(_field))
             Close();
+    }
+
+    /// <summary>Returns whether the keyboard or the field is selected. A press on the field only moves the caret.</summary>
+    private bool IsSelectionOn(TextField field)
+    {
+        if (EventSystem.Current?.Selected is not { } selected || selected == null)
+            return false;
+        return selected.Transform.IsChildOf(Transform) || ReferenceEquals(selected, field.SceneObject);
     }
 
     private void SendStroke(KeyStroke stroke)

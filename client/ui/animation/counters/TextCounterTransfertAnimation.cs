@@ -127,10 +127,11 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
                 return _end;
             if (_end is not null)
                 Logger.LogWarning(nameof(TextCounterTransfertAnimation), "Old reference destroyed?");
-            return _end =
+            _end =
                 _endCounter != null ? _endCounter
                 : _endGauge != null ? _endGauge
                 : null;
+            return _end;
         }
         set
         {

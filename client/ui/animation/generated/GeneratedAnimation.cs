@@ -134,8 +134,10 @@ public sealed class GeneratedAnimation
 
     // In seconds.
     [Authored]
-    internal float _globalDelay,
-        _globalDuration; // Stored; nothing reads _globalDuration.
+    internal float _globalDelay;
+
+    [Authored]
+    internal float _globalDuration; // Stored; nothing reads it.
 
     [Authored]
     internal string _animationName = "";
