@@ -32,7 +32,8 @@ public sealed partial class DeveloperDesk
 
         UiRect panel = tool._panelContent = DeveloperOverlay.Add(drawer, "Numbers");
         panel.Stretch();
-        (face = panel.SceneObject.AddComponent<Image>()).BlocksPointers = true;
+        face = panel.SceneObject.AddComponent<Image>();
+        face.BlocksPointers = true;
         face.Color = _ground;
         UiRect view = DeveloperOverlay.Add(panel, "View");
         UiRect list = DeveloperOverlay.Add(view, "Groups");

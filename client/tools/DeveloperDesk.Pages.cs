@@ -138,7 +138,11 @@ public sealed partial class DeveloperDesk
             SendRequest(player => new GSCreditCurrencyRequest_dbg(player, currency, DeveloperWindow.ReadNumber(amount), null));
     }
 
-    private void FillEvents(DeveloperWindow page) => (_events = new GPEventDebugPanel()).Show(page);
+    private void FillEvents(DeveloperWindow page)
+    {
+        _events = new GPEventDebugPanel();
+        _events.Show(page);
+    }
 
     private void CloseEvents()
     {

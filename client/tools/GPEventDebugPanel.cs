@@ -206,14 +206,17 @@ internal sealed partial class GPEventDebugPanel
         Events!.SetCurSeasonAgent(_selectedSeasonAgent);
         if (_getProfilesRequest is not null)
             return;
-        Send(_getProfilesRequest = new GSGetGPEventProfilesRequest(season.UniqueID, (isDone, _) =>
-            {
-                _getProfilesRequest = null;
-                if (isDone)
-                    StartEventDebugPanel();
-                else
-                    LogLine("Unable to get profiles");
-            }));
+        _getProfilesRequest = new GSGetGPEventProfilesRequest(season.UniqueID, OnProfilesLoaded);
+        Send(_getProfilesRequest);
+    }
+
+    private void OnProfilesLoaded(bool isDone, IReadOnlyList<ISeasonalContentProfile>? profiles)
+    {
+        _getProfilesRequest = null;
+        if (isDone)
+            StartEventDebugPanel();
+        else
+            LogLine("Unable to get profiles");
     }
 
     // Grands prix.

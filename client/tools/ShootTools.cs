@@ -106,8 +106,11 @@ public sealed partial class ShootTools : Component
             _freeFlyCamera?.Reposition(car.Transform.Position + Vector3.Up * 2f, _selectedRacer.Transform.Rotation);
         if (WasPressed(Action.ToggleHUD) && _selectedRacer?.View?.RaceHud is { } display)
             display.EnableUI(!display.IsEnabled());
-        if (WasPressed(Action.ToggleRacingLine))
-            _selectedRacer?.View?.EnableRacingLine(_isLineShown = !_isLineShown);
+        if (WasPressed(Action.ToggleRacingLine) && _selectedRacer?.View is { } view)
+        {
+            _isLineShown = !_isLineShown;
+            view.EnableRacingLine(_isLineShown);
+        }
         if (!_isFreeFlyCamEnabled)
             ChooseView();
     }
@@ -136,7 +139,8 @@ public sealed partial class ShootTools : Component
         int viewIndex = Array.IndexOf(CAMERA_TYPES, _previousView);
         _cameraIndex = viewIndex >= 0 ? viewIndex : Array.IndexOf(CAMERA_TYPES, RaceModeCameraType.Follow);
         SetRacer(player);
-        _raceMode.EnableAllRacingLines(_isLineShown = _showIdealTrajectory);
+        _isLineShown = _showIdealTrajectory;
+        _raceMode.EnableAllRacingLines(_isLineShown);
         _raceMode.EnableUIRace(false);
         _wasAutomatic = player.Actor is { IsAutomatic: true };
         (_raceMode as IKivoRaceMode)?.SetAutoPilot(true);

@@ -99,19 +99,20 @@ public sealed partial class MemoryParser
     private void DumpMissingAssets()
     {
         using XmlWriter writer = Tools.CreateXmlWriter(MissingAssetsFile, Tools.DefaultFolder);
-        foreach (
-            IGrouping<Type, EngineObject> group in LiveObjects
-                .FindAll()
-                .GroupBy(EngineDumper.GetKind)
-                .OrderBy(static group => group.Key.Name)
-        )
+        IEnumerable<IGrouping<Type, EngineObject>> groups = LiveObjects
+            .FindAll()
+            .GroupBy(EngineDumper.GetKind)
+            .OrderBy(static group => group.Key.Name);
+        foreach (IGrouping<Type, EngineObject> group in groups)
         {
             if (_options.IgnoreEditor && IsEditorType(group.Key))
                 continue;
             bool isOpen = false;
             foreach (EngineObject missing in group.OrderBy(static each => each ? each.Name : ""))
             {
-                if (missing == null || (_options.IgnoreBuiltin && _builtinAssets.Contains(missing)) || _instances.ContainsKey(missing))
+                if (missing == null || _instances.ContainsKey(missing))
+                    continue;
+                if (_options.IgnoreBuiltin && _builtinAssets.Contains(missing))
                     continue;
                 string text = Tools.GetText(missing);
                 if (text.Contains(nameof(MemoryProfiler), StringComparison.Ordinal))

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Zorvik.MemoryProfiler;
 
 /// <summary>Shows developers which objects are in memory, and what references them.</summary>
@@ -56,12 +58,8 @@ public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
     private void AddGenericBases()
     {
         var forms = new Dictionary<Type, HashSet<string>>();
-        foreach (
-            Type type in AppDomain
-                .CurrentDomain.GetAssemblies()
-                .Where(Tools.IsOwnAssembly)
-                .SelectMany(static assembly => assembly.GetTypes())
-        )
+        IEnumerable<Assembly> assemblies = AppDomain.CurrentDomain.GetAssemblies().Where(Tools.IsOwnAssembly);
+        foreach (Type type in assemblies.SelectMany(static assembly => assembly.GetTypes()))
         {
             for (Type? above = type.BaseType; above is not null; above = above.BaseType)
             {

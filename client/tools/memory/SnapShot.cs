@@ -104,13 +104,12 @@ public sealed class SnapShot
     {
         foreach (Context context in Contexts)
             context.UpdateClosed();
-        return Items.FindAll(static item =>
-            item.Context is not null
-            && item.IsValid
-            && (IsOfClosed(item) || item.OutRefs.Any(static reference => reference.Item.IsValid && IsOfClosed(reference.Item)))
-        );
+        return Items.FindAll(static item => item.Context is not null && item.IsValid && (IsOfClosed(item) || ReferencesClosed(item)));
 
         static bool IsOfClosed(Item item) => item.Contexts.Exists(static context => context.Closed);
+
+        static bool ReferencesClosed(Item item) =>
+            item.OutRefs.Any(static reference => reference.Item.IsValid && IsOfClosed(reference.Item));
     }
 
     internal void FillContexts()

@@ -61,15 +61,7 @@ public static class Tools
 
     /// <summary>Returns whether a type can't contain references. Examples are numbers, strings and vectors.</summary>
     public static bool HasNoReferences(Type type) =>
-        _hasNoReferences.GetOrAdd(type, static type =>
-            type == typeof(string)
-            || IsPlain(type)
-            || (
-                type.IsValueType
-                && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
-                    .All(static field => HasNoReferences(field.FieldType))
-            )
-        );
+        _hasNoReferences.GetOrAdd(type, static type => type == typeof(string) || IsPlain(type) || IsPlainStruct(type));
 
     public static bool IsPlain(Type type) => type.IsPrimitive || type.IsEnum || type.IsPointer || type.IsFunctionPointer;
 
@@ -147,6 +139,12 @@ public static class Tools
     /// <summary>Returns whether an assembly belongs to the engine or the game.</summary>
     internal static bool IsOwnAssembly(Assembly assembly) =>
         assembly.GetName().Name is { } name && (name == "Engine" || name == "Kivo" || name.StartsWith("Zorvik.", StringComparison.Ordinal));
+
+    private static bool IsPlainStruct(Type type)
+    {
+        const BindingFlags InstanceFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        return type.IsValueType && type.GetFields(InstanceFields).All(static field => HasNoReferences(field.FieldType));
+    }
 
     private static string FindFile(string fileName, string folder) =>
         Path.Combine(Directory.CreateDirectory(Path.Combine(Device.PersistentFolder, folder)).FullName, FormatFileName(fileName));

@@ -49,12 +49,10 @@ public sealed class ContextNode(Context context) : NamedNode(context.ToString())
 
     public override void UpdateChildren()
     {
-        foreach (
-            IGrouping<string, IGrouping<ItemType, Item>> assembly in Context
-                .Items.Where(static item => item.IsValid)
-                .GroupBy(static item => item.Type)
-                .GroupBy(static types => types.Key.Assembly)
-        )
+        IEnumerable<IGrouping<ItemType, Item>> itemsByType = Context
+            .Items.Where(static item => item.IsValid)
+            .GroupBy(static item => item.Type);
+        foreach (IGrouping<string, IGrouping<ItemType, Item>> assembly in itemsByType.GroupBy(static types => types.Key.Assembly))
         {
             var node = new NamedNode(assembly.Key);
             node.Children.AddRange(assembly.OrderBy(static types => types.Key.Name).Select(static types => new TypeNode(types)));

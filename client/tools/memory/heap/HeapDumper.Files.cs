@@ -67,7 +67,7 @@ public static partial class HeapDumper
             if (!visited.Add(new InstanceField(holder, field)))
                 return;
             // Skip parents whose field is null by now. Static fields are recorded without a value and are also skipped.
-            if (field.Length > 0 && (value is null || (Tools.GetField(holder.GetType(), field) is { } own && own.GetValue(holder) is null)))
+            if (field.Length > 0 && (value is null || IsFieldNull(holder, field)))
                 return;
             string element = XmlFormater.FormatXmlName(holder.GetType().ToString());
             string name = FormatName(Tools.GetText(holder));
@@ -77,13 +77,9 @@ public static partial class HeapDumper
                 Tell("name", name);
             if (field.Length > 0)
                 Tell("field", field);
-            if (
-                _instances.TryGetValue(holder, out Parents? parents)
-                && FormatName(parents.Name) is var former
-                && former != name
-                && IsValidName(former)
-            )
-                Tell("previousName", former);
+            string previousName = _instances.TryGetValue(holder, out Parents? parents) ? FormatName(parents.Name) : name;
+            if (previousName != name && IsValidName(previousName))
+                Tell("previousName", previousName);
             bool isFollowed = parents is { Instances.Count: > 0 } && open.Count < MaxLevels;
             writer.WriteLine(isFollowed ? ">" : "/>");
             if (isFollowed)
@@ -98,6 +94,9 @@ public static partial class HeapDumper
                 writer.Write('\t');
         }
     }
+
+    private static bool IsFieldNull(object holder, string field) =>
+        Tools.GetField(holder.GetType(), field) is { } own && own.GetValue(holder) is null;
 
     private static string FormatName(string text) => text.Replace('\n', ' ');
 

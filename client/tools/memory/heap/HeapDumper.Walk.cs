@@ -337,24 +337,19 @@ public static partial class HeapDumper
     {
         if (_fields.TryGetValue(type, out FieldInfo[]? cached))
             return cached;
+        const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         List<FieldInfo> found = [];
-        for (
-            Type? level = type;
-            level is not null && level != typeof(RacingLineItem) && !EngineObjectParser.AreFieldsSkipped(level);
-            level = level.BaseType
-        )
+        Type? level = type;
+        while (level is not null && level != typeof(RacingLineItem) && !EngineObjectParser.AreFieldsSkipped(level))
         {
-            foreach (
-                FieldInfo field in level.GetFields(
-                    BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
-                )
-            )
+            foreach (FieldInfo field in level.GetFields(OwnFields))
             {
                 if (!AcceptType(field.FieldType) || Tools.HasNoReferences(field.FieldType))
                     continue;
                 _logWriter?.WriteLine($"{level.FullName} : {field.Name}");
                 found.Add(field);
             }
+            level = level.BaseType;
         }
         return _fields[type] = [.. found];
     }

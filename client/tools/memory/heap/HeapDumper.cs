@@ -154,6 +154,7 @@ public static partial class HeapDumper
 
     public static void DumpStaticFields(Assembly module)
     {
+        const BindingFlags StaticFields = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         foreach (Type type in module.GetTypes())
         {
             if (
@@ -167,11 +168,7 @@ public static partial class HeapDumper
                 continue;
             try
             {
-                foreach (
-                    FieldInfo field in type.GetFields(
-                        BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
-                    )
-                )
+                foreach (FieldInfo field in type.GetFields(StaticFields))
                     if (AcceptType(field.FieldType))
                         Dump(field.GetValue(null), type, field.Name, null, recursive: true);
             }
