@@ -300,8 +300,8 @@ public static partial class InputManager
 
     /// <summary>Whether a race is running, from the start lights to the finish, and isn't paused.</summary>
     private static bool IsRacing =>
-        GameManager.TryGetInstance
-            is { CurrentGameMode: IRaceMode { IsFinished: false, Sequencer.CurrentSequence: IIntroSequence or IRunSequence } } game
+        GameManager.TryGetInstance is { CurrentGameMode: IRaceMode { IsFinished: false } race } game
+        && race.Sequencer?.CurrentSequence is IIntroSequence or IRunSequence
         && !game.IsPaused();
 
     private static bool IsDeviceNeeded(int number) =>

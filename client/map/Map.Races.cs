@@ -133,10 +133,8 @@ public sealed partial class Map
     public void OnStartDailyEventButtonClicked(QuorVehicleProfile? vehicle, Action<bool>? callback)
     {
         _startRaceEvent.Alive?.Invoke();
-        if (
-            (MenuContext.MenuContextManager as MenuContextManagerMap)?.GetMapInfoFromContextType(typeof(MenuContextDailyEvent))
-            is not { UsedEvent: DailyEvent today } place
-        )
+        var contexts = MenuContext.MenuContextManager as MenuContextManagerMap;
+        if (contexts?.GetMapInfoFromContextType(typeof(MenuContextDailyEvent)) is not { UsedEvent: DailyEvent today } place)
             return;
         if (FindGameMode(today) is null || place.LevelName.Length == 0)
         {

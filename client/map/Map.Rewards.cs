@@ -32,10 +32,8 @@ public sealed partial class Map
         foreach (RewardList list in QuorPlayerProgressionHelper.GetProfile()?.Rewards.ToArray() ?? [])
         {
             // Rewards of challenges and contests are shown here. The league's menu shows the rewards of the league's own contests.
-            if (
-                list.DeliveryType == RewardDeliveryType.Challenge
-                || (list.DeliveryType == RewardDeliveryType.Final && !LeagueManager.IsRewardFromLeague(list))
-            )
+            bool isForContest = list.DeliveryType == RewardDeliveryType.Final && !LeagueManager.IsRewardFromLeague(list);
+            if (isForContest || list.DeliveryType == RewardDeliveryType.Challenge)
             {
                 if (RewardMessageManager.TryGetInstance is { } messages && !messages.HasReward(list.UniqueId))
                     messages.EnqueueReward(list);
@@ -188,12 +186,15 @@ public sealed partial class Map
             DestroyChallenge(old);
     }
 
-    private MapInfo? FindOldChallenge() =>
-        QuorPlayerProgressionHelper.GetProfile() is not { } player
-            ? null
-            : _challengeMapInfoList.Find(place =>
-                !player.Challenges.Exists(challenge => challenge.RacesUIDs is [var raceId, ..] && raceId == place.UsedRace?.UniqueID)
-            );
+    private MapInfo? FindOldChallenge()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player)
+            return null;
+        return _challengeMapInfoList.Find(place => !player.Challenges.Exists(challenge => IsAt(challenge, place)));
+
+        static bool IsAt(QuorChallengeProfile challenge, MapInfo place) =>
+            challenge.RacesUIDs is [var raceId, ..] && raceId == place.UsedRace?.UniqueID;
+    }
 
     private void DestroyChallenge(MapInfo place)
     {

@@ -60,16 +60,14 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
     /// <summary>Reopens the league's menu if the player left the map from there.</summary>
     public void LoadAdditionalMenus()
     {
-        if (
+        bool canComeFromLeague =
             GameManager.Instance.OldGameModeType
-            is not (
-                GameManager.DunvikGameModes.DeduzazovudIrad
+            is GameManager.DunvikGameModes.DeduzazovudIrad
                 or GameManager.DunvikGameModes.TimeAttack
                 or GameManager.DunvikGameModes.RaceDebug
                 or GameManager.DunvikGameModes.Checkpoint
-                or GameManager.DunvikGameModes.Derby
-            )
-        )
+                or GameManager.DunvikGameModes.Derby;
+        if (!canComeFromLeague)
             return;
         if (MapCamTravelAtInit.EventId > 0 && MapElementCatalog.Current is { } catalog)
         {

@@ -26,13 +26,12 @@ public static partial class MapUtils
         return catalog
             .ConstructZonesArray()
             .OrderBy(static zone => zone.StarCountToUnlock)
-            .FirstOrDefault(zone =>
-                Array.Exists(zone.LevelList, id =>
-                    catalog.ContainsLevel(id)
-                    && catalog.FindLevel(id) is CarDealer dealer
-                    && dealer.GetSubClassList(checkVehicleExist: true).Contains(subClass)
-                )
-            );
+            .FirstOrDefault(zone => Array.Exists(zone.LevelList, SellsSubClass));
+
+        bool SellsSubClass(int levelId) =>
+            catalog.ContainsLevel(levelId)
+            && catalog.FindLevel(levelId) is CarDealer dealer
+            && dealer.GetSubClassList(checkVehicleExist: true).Contains(subClass);
     }
 
     public static bool IsLevelZoneUnlocked(int dealerId) =>

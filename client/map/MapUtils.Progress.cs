@@ -24,14 +24,16 @@ public static partial class MapUtils
             mapInfoChamp.UniqueID,
             (int)player.GetTotalStars()
         );
-        Race? next = races.Find(race =>
-            open.Contains(race.UniqueID)
-            && QuorPlayerProgressionHelper.GetRaceStars(mapInfoChamp.UniqueID, race.UniqueID) is var stars
-            && (allowRaceWithStars ? stars < QuorPlayerProgressionHelper.MAX_STARS_PER_RACE : stars == 0)
-        );
+        Race? next = races.Find(race => open.Contains(race.UniqueID) && HasStarsToWin(race));
         if (next is null && returnFirstRaceIfNotFound)
             next = races[0];
         return next is null ? null : mapInfoChamp.Childrens?.Find(child => child.UniqueID == next.UniqueID);
+
+        bool HasStarsToWin(Race race)
+        {
+            int stars = QuorPlayerProgressionHelper.GetRaceStars(mapInfoChamp.UniqueID, race.UniqueID);
+            return allowRaceWithStars ? stars < QuorPlayerProgressionHelper.MAX_STARS_PER_RACE : stars == 0;
+        }
     }
 
     public static void UpdateChampionshipSoloLock(Map map, MapInfo champInfo)
@@ -89,27 +91,34 @@ public static partial class MapUtils
     /// </summary>
     public static bool IsChampUnLockedWhenChampNotValidated(int checkChampId, int notValidatedChampId, List<MapInfo> champSoloList)
     {
-        List<ProgressionPath> paths = MapElementCatalog.Current?.ProgressionPathsConfiguration?.GetPathsContainingChampionship(checkChampId)
-            ?? [];
+        ProgressionPathsConfiguration? progression = MapElementCatalog.Current?.ProgressionPathsConfiguration;
+        List<ProgressionPath> paths = progression?.GetPathsContainingChampionship(checkChampId) ?? [];
         if (paths.Count == 0)
             return champSoloList.Find(place => place.UniqueID == checkChampId) is { IsLocked: true };
-        return paths.Exists(path =>
+        return paths.Exists(Unlocks);
+
+        bool Unlocks(ProgressionPath path)
         {
             List<int> ids = path.ConstructChampionshipList();
             int[] before = [.. ids.Take(ids.IndexOf(checkChampId))];
-            return before.Length > 0
-                && Array.TrueForAll(before, id =>
-                    champSoloList.Find(place => place.UniqueID == id) is not { } place
-                    || (id != notValidatedChampId && place is { IsLocked: false, IsValidated: true })
-                );
-        });
+            return before.Length > 0 && Array.TrueForAll(before, IsMissingOrValidated);
+        }
+
+        bool IsMissingOrValidated(int id)
+        {
+            if (champSoloList.Find(place => place.UniqueID == id) is not { } place)
+                return true;
+            return id != notValidatedChampId && place is { IsLocked: false, IsValidated: true };
+        }
     }
 
     /// <param name="justWinnedStars">Stars that the player has just won in the race <paramref name="raceToPatchId"/>. They don't count.</param>
-    public static bool IsChampionshipWasValidated(MapInfo champInfo, int raceToPatchId, int justWinnedStars) =>
-        (champInfo.Childrens ?? []).TrueForAll(race =>
-            race.Type != MapInfo.MapInfoType.Race || race.Stars - (race.UniqueID == raceToPatchId ? justWinnedStars : 0) > 0
-        );
+    public static bool IsChampionshipWasValidated(MapInfo champInfo, int raceToPatchId, int justWinnedStars)
+    {
+        return (champInfo.Childrens ?? []).TrueForAll(race => race.Type != MapInfo.MapInfoType.Race || GetFormerStars(race) > 0);
+
+        int GetFormerStars(MapInfo race) => race.UniqueID == raceToPatchId ? race.Stars - justWinnedStars : race.Stars;
+    }
 
     /// <summary>Shows a championship above the clouds of its locked zone.</summary>
     public static void SetChampionshipLockedByZoneOverClouds(MapInfo info, List<MapInfo> mapInfoList)

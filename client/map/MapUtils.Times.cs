@@ -29,18 +29,17 @@ public static partial class MapUtils
     )
     {
         MapInfo.MapInfoChampionshipStatut before = mapInfo.ChampionshipStatut;
-        if (
-            !TryDescribe(
-                curDate,
-                mapInfo.DateBegin,
-                mapInfo.DateEnd,
-                timeEvent,
-                out MapInfo.MapInfoChampionshipStatut now,
-                out eventText,
-                out eventTextDate,
-                out lockIcon
-            )
-        )
+        bool isDescribed = TryDescribe(
+            curDate,
+            mapInfo.DateBegin,
+            mapInfo.DateEnd,
+            timeEvent,
+            out MapInfo.MapInfoChampionshipStatut now,
+            out eventText,
+            out eventTextDate,
+            out lockIcon
+        );
+        if (!isDescribed)
         {
             updateUI = false;
             return;

@@ -54,11 +54,11 @@ public partial class TouchController : ITouchController
     private bool IsShiftingGear => _carActor is { HasDynamics: true, Dynamics.GearBox.IsShifting: true };
 
     /// <summary>Returns whether the player holds the device like a steering wheel.</summary>
-    public static bool UseYawForSteering() =>
-        InputManager.HasMainDevice()
-        && GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode
-            is ControllerMode.HorizontalTiltA
-                or ControllerMode.HorizontalTiltB;
+    public static bool UseYawForSteering()
+    {
+        ControllerMode? mode = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode;
+        return InputManager.HasMainDevice() && mode is ControllerMode.HorizontalTiltA or ControllerMode.HorizontalTiltB;
+    }
 
     public void Initialize(int deviceId, RacerView? racerView)
     {

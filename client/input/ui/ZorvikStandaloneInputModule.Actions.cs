@@ -12,10 +12,8 @@ public sealed partial class ZorvikStandaloneInputModule
         string context = currentContext?.GetType().Name ?? "";
         foreach (BindingRuleInputStyleMenuContext rule in _bindingsRules)
         {
-            if (
-                (rule.ContextTypeName.Length == 0 || rule.ContextTypeName == context)
-                && rule.HasDeviceInputStyle(currentDeviceProfile.Platform)
-            )
+            bool isForContext = rule.ContextTypeName.Length == 0 || rule.ContextTypeName == context;
+            if (isForContext && rule.HasDeviceInputStyle(currentDeviceProfile.Platform))
                 return rule.Binding as StandaloneActionSetBindings;
         }
         return _defaultBindings;

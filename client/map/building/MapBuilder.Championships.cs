@@ -241,11 +241,12 @@ public static partial class MapBuilder
     {
         foreach (RewardListEvent won in Player?.Rewards.OfType<RewardListEvent>() ?? [])
         {
-            if (
-                won.DeliveryType != RewardDeliveryType.Complete
-                || mapInfoList.Find(place => place.Type == MapInfo.MapInfoType.Championship && place.UniqueID == won.Event)
-                    is not { } championship
-            )
+            if (won.DeliveryType != RewardDeliveryType.Complete)
+                continue;
+            MapInfo? championship = mapInfoList.Find(place =>
+                place.Type == MapInfo.MapInfoType.Championship && place.UniqueID == won.Event
+            );
+            if (championship is null)
                 continue;
             MapInfo mapInfo = CreateMapInfoSceneObject($"Reward {championship.IconName}", mapInfosParent, map);
             mapInfo.Type = MapInfo.MapInfoType.Reward;

@@ -40,10 +40,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     private UIMapDaridIconMenu? Icons => Map?.DaridIconMenu is { } icons && icons != null ? icons : null;
     private UIChampionshipMenu? Menu => Handler as UIChampionshipMenu;
     private bool IsRegistrationPanelOpen =>
-        Menu
-            is {
-                BottomPanelCurrentMode: UIChampionshipMenu.BottomPanelMode.Inscription or UIChampionshipMenu.BottomPanelMode.CantRegister
-            };
+        Menu?.BottomPanelCurrentMode is UIChampionshipMenu.BottomPanelMode.Inscription or UIChampionshipMenu.BottomPanelMode.CantRegister;
     private UIMapDaridIcon? Icon => MapInfo?.DaridIcon is { } icon && icon != null ? icon : null;
 
     public static bool IsAllChampionshipRaceNotOnScreen(MapInfo info) =>

@@ -49,12 +49,14 @@ public partial class MenuContextManager
     /// <param name="searchInAllbranchs">
     /// True to search the first two levels of all branches, false to search the current branch and the pop-ups.
     /// </param>
-    public bool ContainType(Type classType, bool searchInAllbranchs) =>
-        searchInAllbranchs
-            ? _contextTree.Children.Exists(first =>
-                IsOfType(first, classType) || first.Children.Exists(second => IsOfType(second, classType))
-            )
-            : GetContextByType(classType) is not null;
+    public bool ContainType(Type classType, bool searchInAllbranchs)
+    {
+        if (!searchInAllbranchs)
+            return GetContextByType(classType) is not null;
+        return _contextTree.Children.Exists(first =>
+            IsOfType(first, classType) || first.Children.Exists(second => IsOfType(second, classType))
+        );
+    }
 
     public bool ContainTypeInModals(Type classType) => _modalTree?.SearchContextPreOrder(classType) is not null;
 

@@ -93,11 +93,12 @@ public partial class ScrollRectSnap
         {
             // Find the nearest page in the direction of the movement.
             for (int i = 0; i < _snapMarks.Count; i++)
-                if (
-                    (_snapMarks[i] - _curDX) * _transSpeed > 0f
-                    && (goal < 0 || MathF.Abs(_snapMarks[i] - _curDX) < MathF.Abs(_snapMarks[goal] - _curDX))
-                )
+            {
+                bool isAhead = (_snapMarks[i] - _curDX) * _transSpeed > 0f;
+                bool isNearer = goal < 0 || MathF.Abs(_snapMarks[i] - _curDX) < MathF.Abs(_snapMarks[goal] - _curDX);
+                if (isAhead && isNearer)
                     goal = i;
+            }
         }
         _snapTarget = _snapMarks[goal < 0 ? GetNearestSnapMarkId() : goal];
         _velocity = GetSnapVelocity();

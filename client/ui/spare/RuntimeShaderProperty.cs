@@ -28,10 +28,8 @@ public sealed class RuntimeShaderProperty(ShaderPropertyAnimationDatas datas, Tr
     private bool FindMaterials()
     {
         Release();
-        if (
-            rootTransform.FindChildRecursively(datas._transformName, allowIncompleteName: true)?.GetComponent<Renderer>()
-            is not { } renderer
-        )
+        Transform? target = rootTransform.FindChildRecursively(datas._transformName, allowIncompleteName: true);
+        if (target?.GetComponent<Renderer>() is not { } renderer)
             return false;
         _animatedMaterials = datas._instantiateMaterials ? renderer.Materials : renderer.SharedMaterials;
         _animatedRendererGO = renderer.SceneObject;

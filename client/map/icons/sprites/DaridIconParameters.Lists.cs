@@ -47,10 +47,15 @@ public static partial class DaridIconParameters
         public RaceInfos? GetRaceInfos(Class vehicleClass) =>
             _raceInfosList.Find(entry => entry._type == ChampInfos.ChampionshipIconType.Class && entry._vehicleClass == vehicleClass);
 
-        public RaceInfos? GetRaceInfos(SubClass vehicleSubClass) =>
-            _raceInfosList.Find(entry =>
+        public RaceInfos? GetRaceInfos(SubClass vehicleSubClass)
+        {
+            RaceInfos? infos = _raceInfosList.Find(entry =>
                 entry._type == ChampInfos.ChampionshipIconType.SubClass && entry._vehicleSubClass == vehicleSubClass
-            ) ?? (global::Vehicle.Catalog.ClassesBySubClass.TryGetValue(vehicleSubClass, out Class whole) ? GetRaceInfos(whole) : null);
+            );
+            if (infos is not null)
+                return infos;
+            return global::Vehicle.Catalog.ClassesBySubClass.TryGetValue(vehicleSubClass, out Class whole) ? GetRaceInfos(whole) : null;
+        }
 
         public RaceInfos? GetRaceInfosNormal() =>
             _raceInfosList.Find(static entry => entry._type == ChampInfos.ChampionshipIconType.Normal);

@@ -365,10 +365,8 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         for (int i = 0; i < _currentIcons.Count; i++)
         {
             UIDaridIcon icon = _currentIcons[i];
-            if (
-                (_orderIconsByDistance == OrderByDistanceFrequency.Once || icon.SceneObject.ActiveInHierarchy)
-                && icon.Transform.SiblingIndex != i
-            )
+            bool canMove = _orderIconsByDistance == OrderByDistanceFrequency.Once || icon.SceneObject.ActiveInHierarchy;
+            if (canMove && icon.Transform.SiblingIndex != i)
                 icon.Transform.SiblingIndex = i;
         }
         _distanceBetweenDaridIconsAndCamera.Clear();
