@@ -81,13 +81,7 @@ public sealed partial class DeveloperDesk
         );
         page.Toggles(
             Switch<DailyEventDebugger>("Daily events again", static tool => tool._debugModeEnabled = true),
-            ("Halloween", _isHalloween, isOn =>
-            {
-                _isHalloween = isOn;
-                (
-                    GetComponentInChildren<HalloweenToggleDebug>(includeInactive: true) ?? Add<HalloweenToggleDebug>("Halloween")
-                ).ToggleHalloweenMode(isOn);
-            })
+            ("Halloween", _isHalloween, SetHalloween)
         );
         DunvikDebugSettings settings = DunvikDebugManager.Instance.DebugSettings;
         for (int i = 0; i + 1 < _settings.Length; i += 2)
@@ -96,6 +90,14 @@ public sealed partial class DeveloperDesk
 
         (string, bool, Action<bool>) Describe((string Name, Setting Find) each) =>
             (each.Name, each.Find(settings), isOn => each.Find(settings) = isOn);
+
+        void SetHalloween(bool isOn)
+        {
+            _isHalloween = isOn;
+            HalloweenToggleDebug? tool = GetComponentInChildren<HalloweenToggleDebug>(includeInactive: true);
+            tool ??= Add<HalloweenToggleDebug>("Halloween");
+            tool.ToggleHalloweenMode(isOn);
+        }
     }
 
     private void FillPlayer(DeveloperWindow page)
@@ -163,18 +165,7 @@ public sealed partial class DeveloperDesk
             ("Picture", static () => Capture(transparent: false)),
             ("Picture without a ground", static () => Capture(transparent: true))
         );
-        page.Toggles(Switch<FpsAnalyzer>("Frame rate", static tool =>
-            {
-                tool._autoStartRecording = true;
-                tool._recordOnlyDuringRace = true;
-                tool.SceneObject.AddComponent<RacePerformancesStatistics>();
-            }), ("Particles of the car", FindParticles() is not null, static isOn =>
-            {
-                if (isOn)
-                    Race?.MainRacer?.Actor?.SceneObject.AddComponent<ParticlesCounter>();
-                else
-                    Destroy(FindParticles());
-            }));
+        page.Toggles(Switch<FpsAnalyzer>("Frame rate", RecordRaces), ("Particles of the car", FindParticles() is not null, CountParticles));
         page.Buttons(("What results look like", () => GetComponentInChildren<RacePerformancesStatistics>()?.TestUI()));
         page.Toggles(Switch<PerformanceGraphsPanel>("Both cars of a duel", MakeGraphs), Switch<OpponentVisualizer>("Rivals", MakeRivals));
         page.Toggles(
@@ -185,11 +176,7 @@ public sealed partial class DeveloperDesk
             Switch<FixedOffsetCam>("A camera that stays beside the car", MakeCamera),
             Switch<Zorvik.UI.UICarDynamics>("How the car drives", MakeDynamics)
         );
-        page.Toggles(("Rivals: not by distance", Race?.DynamicsLODSwitcher?.enableDebug == true, static isOn =>
-            {
-                if (Race?.DynamicsLODSwitcher is { } rivals)
-                    rivals.enableDebug = isOn;
-            }));
+        page.Toggles(("Rivals: not by distance", Race?.DynamicsLODSwitcher?.enableDebug == true, IgnoreDistance));
         page.Buttons(
             ("All of them slide, or all are simulated", static () =>
                 Race?.DynamicsLODSwitcher?.ToggleLOD(Race.Ranking?.PlayerActiveIndex ?? -1)
@@ -205,7 +192,28 @@ public sealed partial class DeveloperDesk
         page.Choice(cars);
         page.Toggles(("Film from the air", film.IsFreeFlyCamEnabled, film.SetActiveFreeFlyCam));
 
+        static void RecordRaces(FpsAnalyzer tool)
+        {
+            tool._autoStartRecording = true;
+            tool._recordOnlyDuringRace = true;
+            tool.SceneObject.AddComponent<RacePerformancesStatistics>();
+        }
+
         static ParticlesCounter? FindParticles() => Race?.MainRacer?.Actor?.GetComponent<ParticlesCounter>();
+
+        static void CountParticles(bool isOn)
+        {
+            if (isOn)
+                Race?.MainRacer?.Actor?.SceneObject.AddComponent<ParticlesCounter>();
+            else
+                Destroy(FindParticles());
+        }
+
+        static void IgnoreDistance(bool isOn)
+        {
+            if (Race?.DynamicsLODSwitcher is { } rivals)
+                rivals.enableDebug = isOn;
+        }
     }
 
     private void FillDevices(DeveloperWindow page)

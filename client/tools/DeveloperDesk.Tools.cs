@@ -91,26 +91,7 @@ public sealed partial class DeveloperDesk
     {
         UiRect face = AddFace(OpenFor(tool), new Vector2(640f, 230f));
         string[] titles = ["Name", "Ratio", "State", "Base", "Behaviour", "Assistances", "Auto level", "Exhaustion"];
-        UiRect[] columns =
-        [
-            .. titles.Select(
-                (title, i) =>
-                {
-                    UiRect column = DeveloperOverlay.Add(face, title);
-                    // The column for the names is twice as wide.
-                    column.Set(
-                        new Vector2(i == 0 ? 0f : (i + 1f) / (titles.Length + 1), 0f),
-                        new Vector2((i + 2f) / (titles.Length + 1), 1f),
-                        Vector2.Zero,
-                        Vector2.Zero
-                    );
-                    column.SceneObject.AddComponent<VerticalLayout>().ExpandsWidth = true;
-                    column.Pivot = _topLeft;
-                    Write(column, 0f, 1f, 0f, 20f).Text = title;
-                    return column;
-                }
-            ),
-        ];
+        UiRect[] columns = [.. titles.Select(MakeColumn)];
         tool._nameColumn = columns[0];
         tool._ratioColumn = columns[1];
         tool._stateColumn = columns[2];
@@ -119,6 +100,22 @@ public sealed partial class DeveloperDesk
         tool._assistancesRatioColumn = columns[5];
         tool._autoLevelRatioColumn = columns[6];
         tool._exhaustionColumn = columns[7];
+
+        UiRect MakeColumn(string title, int i)
+        {
+            UiRect column = DeveloperOverlay.Add(face, title);
+            // The column for the names is twice as wide.
+            column.Set(
+                new Vector2(i == 0 ? 0f : (i + 1f) / (titles.Length + 1), 0f),
+                new Vector2((i + 2f) / (titles.Length + 1), 1f),
+                Vector2.Zero,
+                Vector2.Zero
+            );
+            column.SceneObject.AddComponent<VerticalLayout>().ExpandsWidth = true;
+            column.Pivot = _topLeft;
+            Write(column, 0f, 1f, 0f, 20f).Text = title;
+            return column;
+        }
     }
 
     private static void MakeClock(MultiplayerSynchronizationDebugger tool)

@@ -100,13 +100,18 @@ public sealed partial class DeveloperDesk : Component
 
     /// <summary>Returns a toggle that adds or removes a tool as a child of the desk.</summary>
     private (string, bool, Action<bool>) Switch<T>(string name, Action<T>? prepare = null)
-        where T : Component, new() => (name, GetComponentInChildren<T>() is not null, isOn =>
+        where T : Component, new()
+    {
+        return (name, GetComponentInChildren<T>() is not null, SetActive);
+
+        void SetActive(bool isActive)
         {
-            if (isOn)
+            if (isActive)
                 Add(name, prepare);
             else if (GetComponentInChildren<T>() is { } former)
                 Destroy(former.SceneObject);
-        });
+        }
+    }
 
     private T Add<T>(string name, Action<T>? prepare = null)
         where T : Component, new()

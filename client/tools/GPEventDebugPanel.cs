@@ -129,33 +129,34 @@ internal sealed partial class GPEventDebugPanel
     /// <summary>Sends scores for all remaining sessions, one after the other, until the services refuse one.</summary>
     public void AutoCompleteSerie(GPEventSerieProfile serie, long defaultScore, long defaultSubScore, int startSessionIndex)
     {
-        int next = serie.SessionProfiles.FindIndex(Math.Min(startSessionIndex, serie.SessionProfiles.Count), static session =>
-            !session.HasScored
-        );
+        int start = Math.Min(startSessionIndex, serie.SessionProfiles.Count);
+        int next = serie.SessionProfiles.FindIndex(start, static session => !session.HasScored);
         if (next < 0 || _eventDescription is null)
             return;
         Send(
             new GSSessionScoreRequest(
                 Events!.GetCurSeasonID(),
                 _eventDescription.UniqueID,
-                (isDone, profile) =>
-                {
-                    if (isDone)
-                    {
-                        RefreshUI(profile);
-                        AutoCompleteSerie(profile?.GetSerieProfile(serie.SerieId) ?? serie, defaultScore, defaultSubScore, next + 1);
-                    }
-                    if (profile is not null)
-                        Events?.UpdatePushGetRewards(profile.DescriptionUID);
-                    LogLine("Auto Complete Serie", isDone);
-                    Events?.OnGPEventSendScore();
-                },
+                OnScoreSent,
                 serie.SerieId,
                 serie.SessionProfiles[next].GPEventSessionDescriptionUID,
                 defaultScore,
                 defaultSubScore
             )
         );
+
+        void OnScoreSent(bool isDone, GPEventProfile? profile)
+        {
+            if (isDone)
+            {
+                RefreshUI(profile);
+                AutoCompleteSerie(profile?.GetSerieProfile(serie.SerieId) ?? serie, defaultScore, defaultSubScore, next + 1);
+            }
+            if (profile is not null)
+                Events?.UpdatePushGetRewards(profile.DescriptionUID);
+            LogLine("Auto Complete Serie", isDone);
+            Events?.OnGPEventSendScore();
+        }
     }
 
     private static void Send(IGSRequest request) => GSManager.TryGetInstance?.AddRequest(request);

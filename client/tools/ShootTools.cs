@@ -86,10 +86,9 @@ public sealed partial class ShootTools : Component
 
     protected override void OnFrame()
     {
-        IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode
-            is IRaceMode { CurrentState: IGameMode.State.Active, MainRacer: not null } running
-            ? running
-            : null;
+        var race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+        if (race is not { CurrentState: IGameMode.State.Active, MainRacer: not null })
+            race = null;
         if (race != _raceMode)
             Follow(race);
         if (race is null || Keyboard.IsTyping)

@@ -228,7 +228,9 @@ internal sealed class MemoryPage(Action changed)
         Show(tree.RootNode);
     }
 
-    private void WriteItem(Item item) => Write("Item", dumper =>
+    private void WriteItem(Item item)
+    {
+        Write("Item", dumper =>
         {
             Under("Who holds it", () => dumper.DumpContexts(item, inOrOut: true));
             Under("What it holds", () => dumper.DumpContexts(item, inOrOut: false));
@@ -242,12 +244,16 @@ internal sealed class MemoryPage(Action changed)
                 dumper.PopItem();
             }
         });
+    }
 
-    private void WriteReferences(Item item) => Write("Around", dumper =>
+    private void WriteReferences(Item item)
+    {
+        Write("Around", dumper =>
         {
             dumper.DumpInRefsRec(item);
             dumper.DumpOutRefsRec(item);
         });
+    }
 
     private static List<HeapDumper.Snapshot> CreateHeap()
     {

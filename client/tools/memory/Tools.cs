@@ -79,14 +79,9 @@ public static class Tools
     /// <summary>Returns the field with this name, or null. Also finds private fields of base types.</summary>
     public static FieldInfo? GetField(Type type, string fieldName)
     {
+        const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (Type? level = type; level is not null && level != typeof(object); level = level.BaseType)
-            if (
-                level.GetField(
-                    fieldName,
-                    BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
-                ) is
-                { } field
-            )
+            if (level.GetField(fieldName, OwnFields) is { } field)
                 return field;
         return null;
     }

@@ -20,11 +20,14 @@ public sealed class XmlFormater : IFormater
     public override void Close() => writer.Dispose();
 
     /// <summary>Replaces characters that aren't allowed in XML names. Type names contain many of them.</summary>
-    public static string FormatXml(string text) => string.Create(text.Length, text, static (into, from) =>
+    public static string FormatXml(string text)
+    {
+        return string.Create(text.Length, text, static (into, from) =>
         {
             for (int i = 0; i < into.Length; i++)
                 into[i] = XmlConvert.IsNCNameChar(from[i]) ? from[i] : '_';
         });
+    }
 
     /// <summary>Returns a valid element name, which can't begin with a digit.</summary>
     public static string FormatXmlName(string text) =>

@@ -38,19 +38,25 @@ public sealed class DebugGetSocial : DebugPanel
 
     private static void LogAnswer(string answer) => Logger.Log(nameof(DebugGetSocial), answer);
 
-    private void Connect() => Service?.Connect(currentUser, result =>
+    private void Connect()
+    {
+        Service?.Connect(currentUser, result =>
         {
             Log.Info($"[DebugSocial] {ApiName} ConnectResponse : {result}");
             Service?.SetNickname(currentUser, null);
         });
+    }
 
-    private static void FetchFriends() => Service?.FetchFriends(askForPermission: false, static result =>
+    private static void FetchFriends()
+    {
+        Service?.FetchFriends(askForPermission: false, static result =>
         {
             if (result == ResultState.Success)
                 LogAnswer($" {ApiName} FetchFriends : {DebugSocial.Describe(Service)}");
             else
                 Logger.LogWarning(nameof(DebugGetSocial), $"{ApiName} Fail to FetchFriends.");
         });
+    }
 
     private static void Invite() =>
         Service?.GetInviteProviders(

@@ -107,7 +107,10 @@ public sealed partial class DebugSocial : DebugPanel
 
     private static void FetchFriendsWithAuth()
     {
-        Service?.FetchInvitableFriends(InvitableFriends, askForPermission: true, static (result, friends) =>
+        Service?.FetchInvitableFriends(InvitableFriends, askForPermission: true, InviteFriends);
+        FetchFriends(askForPermission: true);
+
+        static void InviteFriends(ResultState result, FacebookInvitableFriend[]? friends)
         {
             if (result != ResultState.Success)
             {
@@ -124,17 +127,19 @@ public sealed partial class DebugSocial : DebugPanel
                 ),
                 null
             );
-        });
-        FetchFriends(askForPermission: true);
+        }
     }
 
-    private static void FetchFriends(bool askForPermission) => Service?.FetchFriends(askForPermission, static result =>
+    private static void FetchFriends(bool askForPermission)
+    {
+        Service?.FetchFriends(askForPermission, static result =>
         {
             if (result == ResultState.Success)
                 LogAnswer($"FetchFriends with auth : {Describe(Service)}");
             else
                 Warn("Fail to FetchFriends with auth.");
         });
+    }
 
     internal static string Describe(SocialAPI? service) =>
         $"[{string.Concat((service?.Friends ?? []).Select(static friend => $"{friend.UserId} : {friend.Name},"))}]";
