@@ -126,7 +126,8 @@ public static class ControlBindings
             int[] codes = Codes[(int)other];
             for (int i = 0; i < SlotCount; i++)
             {
-                if (i == GamepadSlot != (place == GamepadSlot) || codes[i] != code)
+                bool isForSameDevice = (i == GamepadSlot) == (place == GamepadSlot);
+                if (!isForSameDevice || codes[i] != code)
                     continue;
                 codes[i] = old;
                 Store(other);
@@ -181,7 +182,8 @@ public static class ControlBindings
         {
             if (!int.TryParse(parts[i], CultureInfo.InvariantCulture, out codes[i]))
                 return null;
-            if (i == GamepadSlot ? !Enum.IsDefined((InputControlType)codes[i]) : !Enum.IsDefined((Key)codes[i]))
+            bool isKnown = i == GamepadSlot ? Enum.IsDefined((InputControlType)codes[i]) : Enum.IsDefined((Key)codes[i]);
+            if (!isKnown)
                 return null;
         }
         return codes;

@@ -179,8 +179,10 @@ public static partial class InputManager
     public static void SetZeroTickOnAllControls()
     {
         foreach (InputDevice device in _devices)
-        foreach (InputControl? control in device.Controls)
-            control?.SetZeroTick();
+        {
+            foreach (InputControl? control in device.Controls)
+                control?.SetZeroTick();
+        }
     }
 
     private static void Update()

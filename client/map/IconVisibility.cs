@@ -97,7 +97,8 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
             if (mapInfo == null)
                 continue;
             bool shouldBeVisible = mapInfo.VisibilityMarker && mapInfo.CullingVisibilityMarker;
-            if ((force || shouldBeVisible != mapInfo.Visible) && (shouldBeVisible ? mapInfo.CanBeVisible : mapInfo.CanBeInvisible))
+            bool canChange = shouldBeVisible ? mapInfo.CanBeVisible : mapInfo.CanBeInvisible;
+            if (canChange && (force || shouldBeVisible != mapInfo.Visible))
             {
                 mapInfo.Visible = shouldBeVisible;
                 if (!force && mapInfo.Visible)

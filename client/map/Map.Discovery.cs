@@ -116,13 +116,11 @@ public sealed partial class Map
             float part = time / duration;
             float scale = _mapParameters.DiscoverZonePopScaleCurve.Evaluate(part);
             // Scales the icon above its final size and back.
-            sign.LocalScale =
-                Vector3.One
-                * (
-                    part < 0.6f
-                        ? Maths.Lerp(_mapParameters.DiscoverZonePopScaleBegin, _mapParameters.DiscoverZonePopScaleEnd, scale / 0.6f)
-                        : Maths.Lerp(_mapParameters.DiscoverZonePopScaleEnd, 1f, (part - 0.6f) / 0.4f)
-                );
+            float size =
+                part < 0.6f
+                    ? Maths.Lerp(_mapParameters.DiscoverZonePopScaleBegin, _mapParameters.DiscoverZonePopScaleEnd, scale / 0.6f)
+                    : Maths.Lerp(_mapParameters.DiscoverZonePopScaleEnd, 1f, (part - 0.6f) / 0.4f);
+            sign.LocalScale = Vector3.One * size;
             yield return null;
         }
         if (sign != null)

@@ -136,10 +136,13 @@ public sealed partial class Map
     }
 
     /// <summary>Returns whether an event on the map has ended.</summary>
-    private bool HasEndedEvents() =>
-        MapElementCatalog.Current?.GetDailyEvents().Any(static each => each is DailyEvent today && today.EndDate <= ZorvikTime.UtcNow)
-            == true
-        || MapInfoList.Exists(static place => IsContest(place) && place.IsFinished());
+    private bool HasEndedEvents()
+    {
+        List<Event>? dailyEvents = MapElementCatalog.Current?.GetDailyEvents();
+        if (dailyEvents?.Exists(static each => each is DailyEvent today && today.EndDate <= ZorvikTime.UtcNow) == true)
+            return true;
+        return MapInfoList.Exists(static place => IsContest(place) && place.IsFinished());
+    }
 
     private void Replace(Predicate<MapInfo> isFormer, Action<List<MapInfo>> add)
     {

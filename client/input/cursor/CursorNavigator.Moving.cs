@@ -64,9 +64,11 @@ public sealed partial class CursorNavigator
         Vector2 velocity = ReadVelocity(actions.move.Value);
         _cameraVelocity = isFree && penetration > 0f ? offset.Normalized * (_cursorMaxSpeed * penetration) : Vector2.Zero;
 
-        Vector2 against = _useSpring
-            ? (isFree ? offset.Normalized : offset) * (penetration * _cursorMaxSpeed)
-            : _cameraVelocity * _cursorPosCameraSpeedCoef;
+        Vector2 against;
+        if (_useSpring)
+            against = (isFree ? offset.Normalized : offset) * (penetration * _cursorMaxSpeed);
+        else
+            against = _cameraVelocity * _cursorPosCameraSpeedCoef;
         Vector2 way = (velocity - against) * Clock.FrameTime;
         if (CanMove())
         {

@@ -63,16 +63,21 @@ public static partial class MapBuilder
     {
         MapElementCatalog catalog = MapElementCatalog.Current!;
         foreach (Zone zone in catalog.ConstructZonesArray())
-        foreach (int id in zone.LevelList)
+        {
+            foreach (int id in zone.LevelList)
+                AddLevel(zone, id);
+        }
+
+        void AddLevel(Zone zone, int id)
         {
             if (!catalog.ContainsLevel(id))
             {
                 Log.Error($"cant find level {id}");
-                continue;
+                return;
             }
             MapLevel level = catalog.FindLevel(id)!;
             if (!IsShown(level, zoneList))
-                continue;
+                return;
             MapInfo mapInfo = CreateMapInfoSceneObject($"{level.Type}{level.LevelName}", mapInfosParent, map);
             mapInfo.UsedElement = level;
             mapInfo.UniqueID = level.UniqueID;

@@ -64,9 +64,11 @@ public sealed partial class MapElementCatalog
     public ChampionshipSolo? FindChampionshipSoloFromRaceId(int raceUniqueID)
     {
         foreach (Zone zone in _data.Zones.Values)
-        foreach (int id in zone._eventList)
-            if (FindMapElementEvent(id) is { Type: MapElementType.ChampionshipSolo } found && found.ContainsRace(raceUniqueID))
-                return found as ChampionshipSolo;
+        {
+            foreach (int id in zone._eventList)
+                if (FindMapElementEvent(id) is { Type: MapElementType.ChampionshipSolo } found && found.ContainsRace(raceUniqueID))
+                    return found as ChampionshipSolo;
+        }
         return null;
     }
 

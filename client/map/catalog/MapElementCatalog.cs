@@ -161,9 +161,11 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
         if (ProgressionPathsConfiguration is not { } paths)
             return;
         foreach (Zone zone in _data.Zones.Values.Where(static zone => zone is { IsAvailable: true, IsVisible: true, Preview: false }))
-        foreach (int id in zone._eventList)
-            if (FindMapElementEvent(id) is ChampionshipSolo { IsVisible: true } championship)
-                paths.ComputeDirectPathDependanciesForChampionship(championship, this);
+        {
+            foreach (int id in zone._eventList)
+                if (FindMapElementEvent(id) is ChampionshipSolo { IsVisible: true } championship)
+                    paths.ComputeDirectPathDependanciesForChampionship(championship, this);
+        }
     }
 
     internal void LoadRewardConfiguration(RewardConfiguration configuration)

@@ -40,9 +40,9 @@ public static class MapElementHelpers
     public static Sprite? GetSprite(Event? currentEvent, MapRace currentRace) =>
         Resources.Load<Sprite>(ComputeSpritePath(currentEvent, currentRace));
 
-    public static string ComputeSpritePath(Event? currentEvent, MapRace currentRace) =>
-        GAMEMODE_SPRITES_PATH
-        + currentEvent switch
+    public static string ComputeSpritePath(Event? currentEvent, MapRace currentRace)
+    {
+        string name = currentEvent switch
         {
             DailyEvent { Type: MapElementType.DailyEvent, RaceMode: var mode } => mode switch
             {
@@ -61,6 +61,8 @@ public static class MapElementHelpers
                 _ => throw new NotImplementedException($"No picture for {currentRace.Type}"),
             },
         };
+        return GAMEMODE_SPRITES_PATH + name;
+    }
 
     /// <summary>Returns the name of a daily event's mode. A time attack is called a duel.</summary>
     private static string GetLocalizedDailyEventRaceMode(RaceModeType mode) =>

@@ -188,15 +188,14 @@ public sealed class UIChallenge : Component
         _currentStatus = challenge.State;
         bool isOwnTurn = ChallengeTools.IsPlayerTurn(challenge);
         UpdateButtons(_currentStatus, ChallengeTools.IsChallengeSentByPlayer(challenge), isOwnTurn);
-        _status.Text = (
-            _currentStatus switch
-            {
-                ChallengeState.Pending => _pendingLocString,
-                ChallengeState.Finished => _finishedLocString,
-                ChallengeState.Cancelled => _cancelledLocString,
-                _ => isOwnTurn ? _yourTurnLocString : _opponentTurnLocString,
-            }
-        ).Text;
+        LocalizedString status = _currentStatus switch
+        {
+            ChallengeState.Pending => _pendingLocString,
+            ChallengeState.Finished => _finishedLocString,
+            ChallengeState.Cancelled => _cancelledLocString,
+            _ => isOwnTurn ? _yourTurnLocString : _opponentTurnLocString,
+        };
+        _status.Text = status.Text;
     }
 
     private void UpdateButtons(ChallengeState state, bool isSent, bool isOwnTurn)

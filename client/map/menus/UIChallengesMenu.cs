@@ -57,9 +57,12 @@ public sealed class UIChallengesMenu : IMenu
     public UIVehicleSelector? CarSelector => _carSelector != null ? _carSelector : null;
 
     /// <summary>Returns the button of the first challenge that waits for the player, or else the close button.</summary>
-    public override SceneObject? GetFirstSelectable() =>
-        (IsChoosingCar ? null : _rows.Select(static row => row.MainButton).FirstOrDefault(static button => button is not null))
-        ?? base.GetFirstSelectable();
+    public override SceneObject? GetFirstSelectable()
+    {
+        if (IsChoosingCar)
+            return base.GetFirstSelectable();
+        return _rows.Select(static row => row.MainButton).FirstOrDefault(static button => button is not null) ?? base.GetFirstSelectable();
+    }
 
     public void Init(MapInfo mapInfo)
     {

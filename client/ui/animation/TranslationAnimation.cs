@@ -152,7 +152,8 @@ public sealed class TranslationAnimation : Component
         Vector3 goal = GoalPos;
         Transform.Position =
             Vector3.Lerp(start, goal, _movementCurve.Evaluate(part)) + Vector3.Up * ((goal.Y - start.Y) * _verticalDevCurve.Evaluate(part));
-        if (_speed > 0f ? _animationCurrentTime >= _movementTime : _animationCurrentTime <= 0f)
+        bool isOver = _speed > 0f ? _animationCurrentTime >= _movementTime : _animationCurrentTime <= 0f;
+        if (isOver)
             End(allowTriggerEnd: true);
     }
 

@@ -142,7 +142,9 @@ public partial class TouchTranslator
         float progress = Progress(place);
         float projected = Progress(place + speed * _speedConservationTime);
         bool goesToMin = projected < 0.5f;
-        bool pushesToMax = speed >= 0f == _maxLocalPosition >= _minLocalPosition;
+        bool isSpeedPositive = speed >= 0f;
+        bool isMaxPositive = _maxLocalPosition >= _minLocalPosition;
+        bool pushesToMax = isSpeedPositive == isMaxPositive;
         if (goesToMin == pushesToMax)
             _dragSpeed[AxisIndex] = 0f;
         float duration = Maths.Lerp(_littleTranslationDuration, _greatTranslationDuration, goesToMin ? progress : 1f - progress);

@@ -154,7 +154,10 @@ public sealed class CanvasGroupFader : Component
             _delayTimer -= Clock.FrameTime;
             if (_delayTimer > 0f)
                 return;
-            _ = _fadeInAfterDelay ? TryStartFadeIn() : TryStartFadeOut();
+            if (_fadeInAfterDelay)
+                TryStartFadeIn();
+            else
+                TryStartFadeOut();
         }
         if (!_interpolationTimer.IsActive())
             return;

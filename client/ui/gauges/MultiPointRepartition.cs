@@ -119,9 +119,8 @@ public sealed class MultiPointRepartition : UiBehaviour
     {
         PointProgress.Resize(_currentPointImages, _maxPoints, _pointImageTemplate, Transform, point => point.Sprite = _emptySprite);
         _currentPoints = Math.Min(_currentPoints, _currentPointImages.Count);
-        float first =
-            _repartitionStartingAngle
-            - (_repartitionCentered ? Math.Max(0, _currentPointImages.Count - 1) * _repartitionSpacingAngle * 0.5f : 0f);
+        float halfLength = _repartitionCentered ? Math.Max(0, _currentPointImages.Count - 1) * _repartitionSpacingAngle * 0.5f : 0f;
+        float first = _repartitionStartingAngle - halfLength;
         for (int i = 0; i < _currentPointImages.Count; i++)
         {
             float angle = first + i * _repartitionSpacingAngle;

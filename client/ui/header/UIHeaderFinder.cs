@@ -5,7 +5,15 @@ public sealed class UIHeaderFinder : Singleton<UIHeaderFinder>
 {
     private UIHeaderMenu? _header;
 
-    public UIHeaderMenu? Header => _header != null ? _header : _header = GetComponent<UIHeaderMenu>();
+    public UIHeaderMenu? Header
+    {
+        get
+        {
+            if (_header == null)
+                _header = GetComponent<UIHeaderMenu>();
+            return _header;
+        }
+    }
 
     protected override void OnDestroy()
     {

@@ -39,7 +39,9 @@ public sealed class AspectRatioFitter : UiBehaviour, ILayoutArranger
     {
         if (axis != UiAxis.Vertical || UiRect.Parent is not UiRect { Size: { X: > 0f, Y: > 0f } room })
             return;
-        bool isFullWidth = room.X / room.Y < _aspectRatio == (_aspectMode == AspectMode.FitInParent);
+        bool isRoomNarrower = room.X / room.Y < _aspectRatio;
+        bool mustFit = _aspectMode == AspectMode.FitInParent;
+        bool isFullWidth = isRoomNarrower == mustFit;
         UiRect.Pivot = _middle;
         UiRect.Set(
             _middle,

@@ -60,13 +60,18 @@ public partial class GridLayoutGroupDynamic
         if (Snap is not null || _scrollRectLenght <= _contentLenght || _contentAlign == ContentAlign.Center)
             return begin;
         float free = (_scrollRectLenght - _contentLenght) * 0.5f;
-        return _contentAlign == ContentAlign.Last == IsReversed ? begin - free : begin + free;
+        bool isAlignedToLast = _contentAlign == ContentAlign.Last;
+        return isAlignedToLast == IsReversed ? begin - free : begin + free;
     }
 
     /// <summary>Returns how far the list has scrolled past the start of the first cell.</summary>
-    private protected float GetScrollCurrentDistance() =>
-        (_contentLenght >= _scrollRectLenght ? (_contentLenght - _scrollRectLenght) * GetScrollNormalizedPosition() : 0f)
-        - (_isVertical ? _padding.Bottom : _padding.Left);
+    private protected float GetScrollCurrentDistance()
+    {
+        bool canScroll = _contentLenght >= _scrollRectLenght;
+        float scrolled = canScroll ? (_contentLenght - _scrollRectLenght) * GetScrollNormalizedPosition() : 0f;
+        float padding = _isVertical ? _padding.Bottom : _padding.Left;
+        return scrolled - padding;
+    }
 
     private protected float ViewLength => _scrollRectLenght;
     private protected float ContentLength => _contentLenght;

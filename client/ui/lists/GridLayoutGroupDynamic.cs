@@ -328,6 +328,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
             return GetCenterItemNormalizedPosition(_wantedCenterId);
         if (_contentAlign == ContentAlign.Center)
             return 0.5f;
-        return _contentAlign == ContentAlign.First == IsReversed ? 1f : 0f;
+        bool isAlignedToFirst = _contentAlign == ContentAlign.First;
+        return isAlignedToFirst == IsReversed ? 1f : 0f;
     }
 }

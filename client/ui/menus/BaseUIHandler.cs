@@ -47,7 +47,15 @@ public partial class BaseUIHandler : Component
         get => _menuContext ?? (IsPart ? _partOf!.MenuContext : null);
         set => _menuContext = value;
     }
-    public CanvasGroup? CanvasGroup => _canvasGroup != null ? _canvasGroup : _canvasGroup = GetComponent<CanvasGroup>();
+    public CanvasGroup? CanvasGroup
+    {
+        get
+        {
+            if (_canvasGroup == null)
+                _canvasGroup = GetComponent<CanvasGroup>();
+            return _canvasGroup;
+        }
+    }
 
     protected bool IsPart => _partOf != null;
 

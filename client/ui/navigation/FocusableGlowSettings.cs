@@ -16,8 +16,15 @@ public sealed class FocusableGlowSettings : DataAsset
 
     static FocusableGlowSettings() => GameLoop.Ended += static () => _glowSettings = null;
 
-    public static FocusableGlowSettings? GlowSettings =>
-        _glowSettings != null ? _glowSettings : _glowSettings = Resources.Load<FocusableGlowSettings>(GlowSettingsFilename);
+    public static FocusableGlowSettings? GlowSettings
+    {
+        get
+        {
+            if (_glowSettings == null)
+                _glowSettings = Resources.Load<FocusableGlowSettings>(GlowSettingsFilename);
+            return _glowSettings;
+        }
+    }
 
     public float ShopPrintGlowFrequency
     {

@@ -90,8 +90,12 @@ public sealed class FocusableNavigationSettings : DataAsset
         return angle == 0f || distance == 0f ? 0f : angle * _angleScoreWeight + distance * _distanceScoreWeight;
     }
 
-    private static FocusableNavigationSettings? Load(ref FocusableNavigationSettings? cached, string name) =>
-        cached != null ? cached : cached = Resources.Load<FocusableNavigationSettings>(name);
+    private static FocusableNavigationSettings? Load(ref FocusableNavigationSettings? cached, string name)
+    {
+        if (cached == null)
+            cached = Resources.Load<FocusableNavigationSettings>(name);
+        return cached;
+    }
 
     private static float AngleOf(float cosine) => MathF.Acos(cosine) * Maths.ToDegrees;
 

@@ -12,13 +12,15 @@ public static class UINavigationUtils
     /// <summary>
     /// Returns whether the player may be about to press this element, or a pop-up is open. If so, the element mustn't change by itself.
     /// </summary>
-    public static bool IsAboutToBePressed(Component place) =>
-        MenuContext.MenuContextManager.HasModalMenuContextSet
-        || (
-            InputManager.UsesSelection
-                ? EventSystem.Current?.Selected is { } selected && selected != null && selected.Transform.IsChildOf(place.Transform)
-                : UiPoint.IsInside((UiRect)place.Transform, Touches.Count > 0 ? Touches.Get(0).Position : Mouse.Position, camera: null)
-        );
+    public static bool IsAboutToBePressed(Component place)
+    {
+        if (MenuContext.MenuContextManager.HasModalMenuContextSet)
+            return true;
+        if (InputManager.UsesSelection)
+            return EventSystem.Current?.Selected is { } selected && selected != null && selected.Transform.IsChildOf(place.Transform);
+        Vector2 pointer = Touches.Count > 0 ? Touches.Get(0).Position : Mouse.Position;
+        return UiPoint.IsInside((UiRect)place.Transform, pointer, camera: null);
+    }
 
     /// <summary>Disables the navigation of a control and returns its previous mode.</summary>
     public static NavigationMode IsolateSelectable(Selectable selectable)

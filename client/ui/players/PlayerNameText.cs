@@ -13,7 +13,12 @@ public class PlayerNameText : Component
 
     public string Text => FindText() is { } label ? label.Text : "";
 
-    private Label? FindText() => _richText != null ? _richText : _richText = GetComponent<Label>();
+    private Label? FindText()
+    {
+        if (_richText == null)
+            _richText = GetComponent<Label>();
+        return _richText;
+    }
 
     public void SetPlayerName(string playerName, bool useLeagueStyle, bool active, LeagueLevel leagueLevel)
     {

@@ -131,8 +131,8 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
         if (away <= _distBeginSlow)
             return x;
         float zone = _distEndSlow - _distBeginSlow;
-        return _centerX
-            + side * (away > _distEndSlow ? away - zone + zone * _slowCoef : _distBeginSlow + (away - _distBeginSlow) * _slowCoef);
+        float slowed = away > _distEndSlow ? away - zone + zone * _slowCoef : _distBeginSlow + (away - _distBeginSlow) * _slowCoef;
+        return _centerX + side * slowed;
     }
 
     protected override void OnFirstFrame()
@@ -156,7 +156,8 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
         {
             _velocity = (_snapTarget - _curDX) * _velocityCoef;
             _curDX += _velocity * Clock.FrameTime;
-            if (_velocity > 0f ? _curDX > _snapTarget : _curDX < _snapTarget)
+            bool isPastTarget = _velocity > 0f ? _curDX > _snapTarget : _curDX < _snapTarget;
+            if (isPastTarget)
                 _curDX = _snapTarget;
         }
         foreach (Scroll3DItem page in _pages)
@@ -181,7 +182,8 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
         {
             if (MathF.Abs(mark - from) < MathF.Abs(nearest - from))
                 nearest = mark;
-            if (isForced && (speed > 0f ? mark <= from : mark >= from))
+            bool isBehind = speed > 0f ? mark <= from : mark >= from;
+            if (isForced && isBehind)
                 continue;
             if (float.IsNaN(best) || MathF.Abs(mark - from) < MathF.Abs(best - from))
                 best = mark;

@@ -71,7 +71,8 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         {
             if (TextField.Current is not { } edited || edited == null)
                 return;
-            if (InputManager.IsPointing ? !_hasKeyboard : InputManager.CurrentMainInputStyle != InputStyle.Windows)
+            bool isNeeded = InputManager.IsPointing ? !_hasKeyboard : InputManager.CurrentMainInputStyle != InputStyle.Windows;
+            if (isNeeded)
                 Open(edited);
         }
         else if (_field == null || !_field.IsEditing)

@@ -99,7 +99,8 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
     private void Block(bool isBlocked)
     {
         _blockRaycastsPanel.SetActive(isBlocked);
-        if (isBlocked == _context is not null)
+        bool wasBlocked = _context is not null;
+        if (isBlocked == wasBlocked)
             return;
         MenuContext? former = _context;
         _context = isBlocked ? new MenuContext(null, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven) : null;

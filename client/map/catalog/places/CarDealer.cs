@@ -58,8 +58,12 @@ public sealed class CarDealer : Level
     public List<int> GetConstructorList(bool checkVehicleExist) =>
         [.. ListModels(checkVehicleExist).Select(VehicleHelpers.GetVehicleModelConstructorId).Where(static maker => maker > 0).Distinct()];
 
-    public string GetCategoryText(int itemCount) =>
-        itemCount < 1 ? "" : LocalizationTools.GetText(itemCount == 1 ? "CARDEALER_CATEGORY" : "CARDEALER_CATEGORIES") + " ";
+    public string GetCategoryText(int itemCount)
+    {
+        if (itemCount < 1)
+            return "";
+        return LocalizationTools.GetText(itemCount == 1 ? "CARDEALER_CATEGORY" : "CARDEALER_CATEGORIES") + " ";
+    }
 
     /// <param name="addCategoryText">Prefixes the list with the word for "category".</param>
     public string GetClassListString(bool addCategoryText) => Join(GetClassList(checkVehicleExist: true), addCategoryText);

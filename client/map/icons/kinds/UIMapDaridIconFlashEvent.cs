@@ -124,7 +124,8 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     {
         if (MapInfo is not { } place)
             return;
-        if (place.IsInCooldown != CooldownLeft > 0d)
+        bool isInCooldown = CooldownLeft > 0d;
+        if (place.IsInCooldown != isInCooldown)
             UpdateSprites();
         UpdateTexts();
     }

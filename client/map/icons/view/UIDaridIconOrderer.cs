@@ -375,7 +375,8 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     private void UpdateTextFade()
     {
         float ratio = Menu?.GetCameraDistanceRatio() ?? 0f;
-        if (_textFadeIsClose ? ratio > _textFadeOutDistanceRatio : ratio <= _textFadeInDistanceRatio)
+        bool mustFade = _textFadeIsClose ? ratio > _textFadeOutDistanceRatio : ratio <= _textFadeInDistanceRatio;
+        if (mustFade)
             StartTextFade(!_textFadeIsClose);
         if (!_textFadeInterpolationTimer.IsActive())
             return;

@@ -92,7 +92,15 @@ public sealed class TextCounter : Component, ICounter
 
     public bool IsInitialized => _isInitialized;
     public Format CounterFormat => _format;
-    public Label? TextLabel => _textLabel != null ? _textLabel : _textLabel = GetComponent<Label>();
+    public Label? TextLabel
+    {
+        get
+        {
+            if (_textLabel == null)
+                _textLabel = GetComponent<Label>();
+            return _textLabel;
+        }
+    }
     public bool UseThousandSeparator => _useThousandSeparator;
     public bool IntIncrementRound => _intIncrementRound;
     public string UnitAsString => FormatHelper.GetConsumableIcon(_unit);
