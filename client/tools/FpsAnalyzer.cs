@@ -158,23 +158,24 @@ public sealed partial class FpsAnalyzer : Component
 
     private static string Write(float value) => value.ToString(FLOAT_FORMAT, CultureInfo.InvariantCulture);
 
-    private string Describe() =>
-        $"""
+    private string Describe()
+    {
+        string text = $"""
             {Write(_currentFps)} fps
             VSync : {QualitySettings.VSyncCount}, requested was : {VSync}
             Target frame rate : {Clock.TargetFrameRate} fps
-            """
-        + (
-            _ticks == 0
-                ? ""
-                : $"""
+            """;
+        if (_ticks > 0)
+            text += $"""
 
-                    Min : {Write(_minFps)} fps / Max : {Write(_maxFps)} fps
-                    Average : {Write(_averageFps)} fps
-                    Time : {Write(_timeSampled)} sec
-                    """
-        )
-        + (_isRecording ? "" : "\nNothing is recorded now.");
+                Min : {Write(_minFps)} fps / Max : {Write(_maxFps)} fps
+                Average : {Write(_averageFps)} fps
+                Time : {Write(_timeSampled)} sec
+                """;
+        if (!_isRecording)
+            text += "\nNothing is recorded now.";
+        return text;
+    }
 
     private void OnGameModeStarted(IGameMode mode)
     {

@@ -13,6 +13,14 @@ internal sealed partial class GPEventDebugPanel
     private static readonly Vector2 _topLeft = new(0f, 1f);
     private static readonly Color _buttonColor = new(0.2f, 0.23f, 0.29f, 1f);
 
+    private string DescribeSeason()
+    {
+        if (_selectedSeasonAgent is not { } season)
+            return "No season";
+        string end = season.UtcEnd == DateTime.MaxValue ? "" : $", until {season.UtcEnd:g}";
+        return $"{_selectedSeasonIndex + 1} of {Events?.ActiveSeasonAgents.Count}: {season.ContentDescription?.Name}{end}";
+    }
+
     /// <summary>Stores the profile, and updates the page if it is still open.</summary>
     private void RefreshUI(GPEventProfile? profile)
     {
@@ -20,10 +28,7 @@ internal sealed partial class GPEventDebugPanel
         _eventProfile = profile;
         if (!_isShown)
             return;
-        _championshipTitleText.Text = _selectedSeasonAgent is not { } season
-            ? "No season"
-            : $"{_selectedSeasonIndex + 1} of {Events?.ActiveSeasonAgents.Count}: "
-                + $"{season.ContentDescription?.Name}{(season.UtcEnd == DateTime.MaxValue ? "" : $", until {season.UtcEnd:g}")}";
+        _championshipTitleText.Text = DescribeSeason();
         bool isLoaded =
             _selectedSeasonAgent is not null
             && _selectedSeasonAgent == Events?.CurSeasonAgent

@@ -32,9 +32,7 @@ public sealed class ParticlesCounter : Component
         _screen = DeveloperOverlay.Open(nameof(ParticlesCounter));
         _count = DeveloperOverlay.AddText(_screen, "", Vector2.Zero, new Vector2(Left, CountHeight));
         DeveloperOverlay.AddButton(_screen, "Initialize", Vector2.Zero, new Vector2(Left, InitializeHeight), Initialize);
-        _toggle = DeveloperOverlay.AddButton(_screen, "", Vector2.Zero, new Vector2(Left, StopHeight), () =>
-            _enableParticles = !_enableParticles
-        );
+        _toggle = DeveloperOverlay.AddButton(_screen, "", Vector2.Zero, new Vector2(Left, StopHeight), Toggle);
     }
 
     protected override void OnFrame()
@@ -58,6 +56,8 @@ public sealed class ParticlesCounter : Component
     }
 
     protected override void OnDisable() => DestroyNow(_screen);
+
+    private void Toggle() => _enableParticles = !_enableParticles;
 
     private void Initialize() => _particleSystems = GetComponentsInChildren<ParticleSystem>(includeInactive: true);
 }

@@ -242,8 +242,10 @@ public sealed class EngineObjectParser
     private static void ParseLODGroup(MemoryParser parser, ParseParent parent, Item item)
     {
         foreach (Lod lod in ((LodGroup)item.Instance!).GetLods())
-        foreach (Renderer renderer in lod.Renderers)
-            parser.ParseInstance(parent, item, "lods", renderer);
+        {
+            foreach (Renderer renderer in lod.Renderers)
+                parser.ParseInstance(parent, item, "lods", renderer);
+        }
     }
 
     private static void ParseMaterial(MemoryParser parser, ParseParent parent, Item item)

@@ -19,9 +19,12 @@ internal static class LiveObjects
     public static List<EngineObject> FindInScenes()
     {
         List<EngineObject> found = [];
-        foreach (Scene scene in (IEnumerable<Scene>)[.. Scenes.Loaded, Scenes.Persistent])
-        foreach (SceneObject root in scene.Roots)
-            AddParts(found, root, withRoot: true);
+        Scene[] scenes = [.. Scenes.Loaded, Scenes.Persistent];
+        foreach (Scene scene in scenes)
+        {
+            foreach (SceneObject root in scene.Roots)
+                AddParts(found, root, withRoot: true);
+        }
         return found;
     }
 
@@ -29,10 +32,11 @@ internal static class LiveObjects
     public static List<EngineObject> FindBelowRoots()
     {
         List<EngineObject> found = [];
-        foreach (Scene scene in Scenes.Loaded)
-        foreach (SceneObject root in scene.Roots)
-        foreach (SceneObject below in root.GetChildrenRecursively())
-            AddWithComponents(found, below);
+        foreach (SceneObject root in Scenes.Loaded.SelectMany(static scene => scene.Roots))
+        {
+            foreach (SceneObject below in root.GetChildrenRecursively())
+                AddWithComponents(found, below);
+        }
         return found;
     }
 

@@ -117,8 +117,10 @@ public sealed class SnapShot
         foreach (Context context in Contexts)
             context.ClearItems();
         foreach (Item item in Items)
-        foreach (Context context in item.Contexts)
-            context.AddItem(item);
+        {
+            foreach (Context context in item.Contexts)
+                context.AddItem(item);
+        }
     }
 
     /// <summary>Returns whether an item is referenced. Replaces the item's contexts with the contexts of the referencing objects.</summary>

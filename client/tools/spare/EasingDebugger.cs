@@ -66,18 +66,16 @@ public sealed class EasingDebugger : Component
     }
 
     /// <summary>Returns a point of the curve for a progress from 0 to 1.</summary>
-    public Vector3 GetCurvePoint(float step) =>
-        new(
-            step * _width,
-            _height
-                * _easingRange switch
-                {
-                    EasingRange.In => Easing.EaseIn(step, _easingType),
-                    EasingRange.Out => Easing.EaseOut(step, _easingType),
-                    _ => Easing.EaseInOut(step, _easingType),
-                },
-            0f
-        );
+    public Vector3 GetCurvePoint(float step)
+    {
+        float eased = _easingRange switch
+        {
+            EasingRange.In => Easing.EaseIn(step, _easingType),
+            EasingRange.Out => Easing.EaseOut(step, _easingType),
+            _ => Easing.EaseInOut(step, _easingType),
+        };
+        return new Vector3(step * _width, _height * eased, 0f);
+    }
 
     protected override void OnEnable() => _elapsedTime = 0f;
 
