@@ -44,8 +44,11 @@ public static partial class InputManager
         get
         {
             for (int i = 0; i < _playersDevices.Count && !HasOnePlayer; i++)
-                if (_playersDevices[i] is var number and not NoDevice && !HasDevice(number) && IsDeviceNeeded(number))
+            {
+                int number = _playersDevices[i];
+                if (number != NoDevice && !HasDevice(number) && IsDeviceNeeded(number))
                     return i;
+            }
             return -1;
         }
     }
@@ -189,7 +192,8 @@ public static partial class InputManager
     /// <summary>Stops waiting for a lost device. The other players keep their indices.</summary>
     internal static void ClearLostPlayer()
     {
-        if (LostPlayer is var player and >= 0)
+        int player = LostPlayer;
+        if (player >= 0)
             _playersDevices[player] = NoDevice;
     }
 

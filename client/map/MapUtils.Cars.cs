@@ -95,7 +95,8 @@ public static partial class MapUtils
                 ),
                 _ => null,
             };
-            if (best is not null && VehicleHelpers.GetVehicleIP(best.UniqueID, road) is var strength and > 0)
+            int strength = best is null ? 0 : VehicleHelpers.GetVehicleIP(best.UniqueID, road);
+            if (strength > 0)
                 ratios.Add(((float)championship.SuggestedIP / strength, place));
         }
         ratios.Sort(new FloatMapInfoComparer());

@@ -187,7 +187,8 @@ public static partial class MapUtils
     {
         const float MaxRayLength = 1000f;
         bool isHit = collider.RayCast(new Ray(pos, Quaternion.Euler(pitch, 0f, 0f) * Vector3.Forward), MaxRayLength, out RayHit hit);
-        (target, distance) = isHit ? (hit.Point, Vector3.Distance(pos, hit.Point)) : (Vector3.Zero, 0f);
+        target = isHit ? hit.Point : Vector3.Zero;
+        distance = isHit ? Vector3.Distance(pos, hit.Point) : 0f;
         return isHit;
     }
 

@@ -245,10 +245,19 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     }
 
     /// <summary>Finds the rectangles that determine when the panel closes.</summary>
-    private void InitBoundsParameters() =>
-        (_followerRect, _containerRect) = GetComponentInParent<UIFollower>(includeInactive: true) is { } follower
-            ? (follower.Transform as UiRect, follower.BoundsTransform)
-            : (Transform.Parent as UiRect, Transform.Parent?.Parent as UiRect);
+    private void InitBoundsParameters()
+    {
+        if (GetComponentInParent<UIFollower>(includeInactive: true) is { } follower)
+        {
+            _followerRect = follower.Transform as UiRect;
+            _containerRect = follower.BoundsTransform;
+        }
+        else
+        {
+            _followerRect = Transform.Parent as UiRect;
+            _containerRect = Transform.Parent?.Parent as UiRect;
+        }
+    }
 
     private void CheckIfOutOfBounds()
     {

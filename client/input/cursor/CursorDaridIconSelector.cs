@@ -137,7 +137,8 @@ public sealed class CursorDaridIconSelector : Component
         MapCursorSelection made = Clone(_mapCursorSelectionTemplate, icon.SelectionBoundingBox);
         made.SetDaridIcon(icon);
         _createdSelectionList.Add(made);
-        return icon.MapCursorSelection = made;
+        icon.MapCursorSelection = made;
+        return made;
     }
 
     public void ForceSelectableToHandler(SceneObject selection) => _daridIconMenu.ForceSelectable(selection);

@@ -232,7 +232,7 @@ public sealed partial class CursorNavigator : Component
             _usedSelection
             && IsInCorrectContextOrFocus()
             && _touchedGripTimer <= 0f
-            && (_map is null || CanSelectOn(_map))
+            && CanSelectPlaces()
             && CameraManager.TryGetInstance?.MainFrame?.Interpolator is not { Interpolating: true };
         SetInteractable(isVisible);
         if (isVisible)
@@ -247,8 +247,8 @@ public sealed partial class CursorNavigator : Component
         AllowHighlighter();
     }
 
-    /// <summary>Returns whether places on the map can be selected. False while the camera travels.</summary>
-    private static bool CanSelectOn(Map.Map map) => map.CanClickOnMapInfo() && map.CameraTravelManager?.IsTravelling() != true;
+    /// <summary>Returns whether places can be selected. On the map, they can't be selected while the camera travels.</summary>
+    private bool CanSelectPlaces() => _map is not { } map || (map.CanClickOnMapInfo() && map.CameraTravelManager?.IsTravelling() != true);
 
     private void SetInteractable(bool isInteractable)
     {

@@ -107,7 +107,8 @@ public sealed class HapticFeedbackManager_android(string systemName, string devi
             return _sdkVersion;
         int dash = systemName.IndexOf('-');
         string level = dash < 0 ? "" : systemName.Substring(dash + 1, Math.Min(3, systemName.Length - dash - 1));
-        return _sdkVersion = int.TryParse(level, out int found) ? found : 0;
+        _sdkVersion = int.TryParse(level, out int found) ? found : 0;
+        return _sdkVersion;
     }
 
     private void AndroidVibrate(long duration, int amplitude)

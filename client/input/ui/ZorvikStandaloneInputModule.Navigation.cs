@@ -95,7 +95,8 @@ public sealed partial class ZorvikStandaloneInputModule
     /// </summary>
     private static Vector2 FindTap(StandaloneActionSet actions)
     {
-        if (InputManager.MainDevice.DPad.Vector is var pad && pad != Vector2.Zero && !ControlBindings.IsDirectionalPadBound)
+        Vector2 pad = InputManager.MainDevice.DPad.Vector;
+        if (pad != Vector2.Zero && !ControlBindings.IsDirectionalPadBound)
             return pad;
         return new Vector2(Find(actions.right) - Find(actions.left), Find(actions.up) - Find(actions.down));
 

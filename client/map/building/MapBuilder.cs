@@ -125,8 +125,11 @@ public static partial class MapBuilder
     {
         if (mapInfo is null || zoneMapInfo is null)
             return;
-        (zoneMapInfo.Childrens ??= []).Add(mapInfo);
-        (mapInfo.IsDiscovered, mapInfo.NoInteraction, mapInfo.IsZoneDiscovered) = (false, true, zoneMapInfo.IsDiscovered);
+        zoneMapInfo.Childrens ??= [];
+        zoneMapInfo.Childrens.Add(mapInfo);
+        mapInfo.IsDiscovered = false;
+        mapInfo.NoInteraction = true;
+        mapInfo.IsZoneDiscovered = zoneMapInfo.IsDiscovered;
     }
 
     /// <summary>Updates the icon of a timed place every second.</summary>

@@ -66,10 +66,12 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
 
     public override float GetCameraDistanceRatio() => WorldCamera?.GetComponent<CameraFreeRoam>()?.CurrentDistanceRatio ?? 0f;
 
-    public CameraFreeRoam? GetCameraFreeRoam() =>
-        _cameraFreeRoam != null
-            ? _cameraFreeRoam
-            : _cameraFreeRoam = (GameManager.TryGetInstance?.CurrentGameMode as global::Map.Map)?.CameraFreeRoam;
+    public CameraFreeRoam? GetCameraFreeRoam()
+    {
+        if (_cameraFreeRoam == null)
+            _cameraFreeRoam = (GameManager.TryGetInstance?.CurrentGameMode as global::Map.Map)?.CameraFreeRoam;
+        return _cameraFreeRoam;
+    }
 
     public Color GetChampionshipSoloColor(ChampionshipSolo? championship) =>
         championship switch

@@ -97,10 +97,15 @@ public sealed class AlphaAnimator : Component
         set => _animationDuration = value;
     }
 
-    private CanvasGroup Group =>
-        _currentCanvasGroup != null
-            ? _currentCanvasGroup
-            : _currentCanvasGroup = GetComponent<CanvasGroup>() ?? SceneObject.AddComponent<CanvasGroup>();
+    private CanvasGroup Group
+    {
+        get
+        {
+            if (_currentCanvasGroup == null)
+                _currentCanvasGroup = GetComponent<CanvasGroup>() ?? SceneObject.AddComponent<CanvasGroup>();
+            return _currentCanvasGroup;
+        }
+    }
 
     public void StartAlphaAnimator()
     {

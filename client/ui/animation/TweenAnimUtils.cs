@@ -93,7 +93,8 @@ public static class TweenAnimUtils
         rect.LocalScale = Vector3.One;
         if (intiPos.Equals(Vector3.Zero))
             return rect.LocalPosition;
-        return rect.LocalPosition = intiPos;
+        rect.LocalPosition = intiPos;
+        return intiPos;
     }
 
     private static void ApplyCurve(Tween tween, AnimationCurve? curve)

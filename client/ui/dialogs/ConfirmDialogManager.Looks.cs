@@ -34,10 +34,14 @@ public sealed partial class ConfirmDialogManager
     public static string? GetButtonBackgroundPressedSpritePath(ButtonBackground background) =>
         FindBackground(background, "pressed", static paths => paths.Pressed);
 
-    public static string? GetBodyIconSpritePath(BodyIcon icon) =>
-        icon == BodyIcon.None ? null
-        : _bodyIcons.TryGetValue(icon, out string? name) ? $"{Sprites}BodyIcons/{name}"
-        : LogMissing("No body icon path found for icon : ", icon);
+    public static string? GetBodyIconSpritePath(BodyIcon icon)
+    {
+        if (icon == BodyIcon.None)
+            return null;
+        return _bodyIcons.TryGetValue(icon, out string? name)
+            ? $"{Sprites}BodyIcons/{name}"
+            : LogMissing("No body icon path found for icon : ", icon);
+    }
 
     /// <summary>Sets the texts of the board and fills in their placeholders.</summary>
     internal static void Fill(UIMessageBoard board, MessageBoardDialogContainer container)

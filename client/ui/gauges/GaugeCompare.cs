@@ -182,12 +182,14 @@ public sealed class GaugeCompare : UiBehaviour
         }
         if (_colorSettings is { } colors)
         {
-            (_imageStandard.Color, _imageComparison.Color, Color ground) = direction switch
+            (Color standard, Color comparison, Color ground) = direction switch
             {
                 ComparisonDirection.Bonus => (colors.BetterStandardColor, colors.BetterComparisonColor, colors.BetterBKGColor),
                 ComparisonDirection.Malus => (colors.WorseStandardColor, colors.WorseComparisonColor, colors.WorseBKGColor),
                 _ => (colors.StillStandardColor, Color.White, colors.StillBKGColor),
             };
+            _imageStandard.Color = standard;
+            _imageComparison.Color = comparison;
             if (_imageBKG != null)
                 _imageBKG.Color = ground;
         }

@@ -20,10 +20,13 @@ public static class HelpBarHelpers
 
     public static MenuContext? GetLastContext() => MenuContext.MenuContextManager.GetLastContext();
 
-    public static bool MustShowBack() =>
-        GetLastContext() is { } context
-        && (MenuContext.MenuContextManager.CanBack(context) || context.ShouldShowBackButton())
-        && (GetMap() is null || CanUseCameraInMap());
+    public static bool MustShowBack()
+    {
+        if (GetLastContext() is not { } context)
+            return false;
+        bool canGoBack = MenuContext.MenuContextManager.CanBack(context) || context.ShouldShowBackButton();
+        return canGoBack && (GetMap() is null || CanUseCameraInMap());
+    }
 
     /// <summary>Returns the world map while it is open.</summary>
     public static Map.Map? GetMap() => Map.Map.Current;

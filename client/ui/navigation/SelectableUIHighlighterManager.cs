@@ -268,8 +268,10 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
 
     private Canvas? GetCanvas(SceneObject holder)
     {
-        if (!_canvasPool.TryGetValue(holder, out Canvas? canvas))
-            AddToPool(_canvasPool, holder, canvas = holder.GetComponentInParent<Canvas>());
+        if (_canvasPool.TryGetValue(holder, out Canvas? cached))
+            return cached;
+        Canvas? canvas = holder.GetComponentInParent<Canvas>();
+        AddToPool(_canvasPool, holder, canvas);
         return canvas;
     }
 

@@ -134,11 +134,11 @@ public sealed class UISlideshow : Component
         }
     }
 
-    private void Place() =>
-        (_currentImage.UiRect.AnchoredPosition, _nextImage.UiRect.AnchoredPosition) = (
-            _centerRect.AnchoredPosition,
-            _rightRect.AnchoredPosition
-        );
+    private void Place()
+    {
+        _currentImage.UiRect.AnchoredPosition = _centerRect.AnchoredPosition;
+        _nextImage.UiRect.AnchoredPosition = _rightRect.AnchoredPosition;
+    }
 
     private Sprite GetNextSprite()
     {

@@ -95,10 +95,13 @@ public class LayoutGroupPaddingAnimation : Component
         _currentAnimationRoutine = RoutineManager.Start(AnimatePadding(target));
     }
 
-    private int[] Read() =>
-        _layoutGroup != null && _layoutGroup.Padding is var padding
-            ? [padding.Left, padding.Right, padding.Top, padding.Bottom]
-            : new int[4];
+    private int[] Read()
+    {
+        if (_layoutGroup == null)
+            return new int[4];
+        Padding padding = _layoutGroup.Padding;
+        return [padding.Left, padding.Right, padding.Top, padding.Bottom];
+    }
 
     private void Write(int[] sides)
     {

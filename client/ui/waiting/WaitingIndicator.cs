@@ -131,9 +131,10 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
     {
         var message = new StringBuilder("Waiting indicator timeout happend: provided coroutine(s) failed or didn't complete yet.");
         for (int i = 0; _logRoutinesOnTimeout && i < _currentRoutines.Count; i++)
-            message.Append(
-                $"\nCoroutine {i} : {NameOf(_currentRoutines[i].RoutineToRun)}{(_currentRoutines[i].IsDone ? " (Ended)" : " (OnGoing")}"
-            );
+        {
+            string state = _currentRoutines[i].IsDone ? " (Ended)" : " (OnGoing";
+            message.Append($"\nCoroutine {i} : {NameOf(_currentRoutines[i].RoutineToRun)}{state}");
+        }
         return message.ToString();
     }
 

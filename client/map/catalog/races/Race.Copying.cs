@@ -46,9 +46,9 @@ public partial class Race
         _derbyMaxIP = source._derbyMaxIP;
         _suggestedIPOverride = source._suggestedIPOverride;
 #pragma warning disable CS0618 // Stored data may still contain a RaceDerby.
-        (_opponentCount, _playerStartingPosition) = source is RaceDerby derby
-            ? (derby.DerbyOpponentCount, derby.DerbyPlayerStartingPosition)
-            : (source._opponentCount, source._playerStartingPosition);
+        var derby = source as RaceDerby;
+        _opponentCount = derby?.DerbyOpponentCount ?? source._opponentCount;
+        _playerStartingPosition = derby?.DerbyPlayerStartingPosition ?? source._playerStartingPosition;
 #pragma warning restore CS0618
         _playerSide = source._playerSide;
         if (source._checkpointRaceData is { } checkpoints)

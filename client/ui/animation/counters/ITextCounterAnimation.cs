@@ -90,9 +90,10 @@ public abstract class ITextCounterAnimation : Component
     private protected Tween Pulse(Transform target, Vector3 scale, float growSeconds, float shrinkSeconds, Ease ease)
     {
         _pulse?.Kill(complete: true);
-        return _pulse = new TweenSequence()
+        _pulse = new TweenSequence()
             .Append(Tween.Scale(target, scale, growSeconds).With(ease))
             .Append(Tween.Scale(target, Vector3.One, shrinkSeconds).With(ease));
+        return _pulse;
     }
 
     private protected void EndPulse() => _pulse?.Kill(complete: true);

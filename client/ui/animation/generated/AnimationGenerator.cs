@@ -115,7 +115,8 @@ public sealed partial class AnimationGenerator : Component
         ClipState? clip = _animation != null ? _animation[description.AnimationName] : null;
         if (clip is not null)
         {
-            (clip.Speed, clip.Time) = playBackwards ? (-1f, clip.Length) : (1f, 0f);
+            clip.Speed = playBackwards ? -1f : 1f;
+            clip.Time = playBackwards ? clip.Length : 0f;
             clip.Clip.Sample(SceneObject, clip.Time);
         }
         UISoundManager.TryGetInstance?.PlayUISound(description.Clip);
