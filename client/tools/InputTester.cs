@@ -28,8 +28,11 @@ public sealed class InputTester : Component
             if (NamedInputs.IsHeld(name))
                 _pressedButtons.Add(name);
         foreach (string name in _axisNames)
-            if (NamedInputs.GetAxis(name) is var value && MathF.Abs(value) > EPSILON)
+        {
+            float value = NamedInputs.GetAxis(name);
+            if (MathF.Abs(value) > EPSILON)
                 _activeAxes.Add((name, value));
+        }
 
         _text.Clear().Append("Pressed keys : \n");
         foreach (string name in _pressedButtons)

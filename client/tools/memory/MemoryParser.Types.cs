@@ -113,7 +113,10 @@ public sealed partial class MemoryParser
     private string JoinLabels(string outer, string inner)
     {
         if (!_labels.TryGetValue((outer, inner), out string? joined))
-            _labels.Add((outer, inner), joined = $"{outer}.{inner}");
+        {
+            joined = $"{outer}.{inner}";
+            _labels.Add((outer, inner), joined);
+        }
         return joined;
     }
 

@@ -67,7 +67,10 @@ public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
                     continue;
                 Type definition = above.GetGenericTypeDefinition();
                 if (!forms.TryGetValue(definition, out HashSet<string>? names))
-                    forms.Add(definition, names = []);
+                {
+                    names = [];
+                    forms.Add(definition, names);
+                }
                 names.Add(above.AssemblyQualifiedName!);
             }
         }

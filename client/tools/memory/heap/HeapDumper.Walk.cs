@@ -338,7 +338,7 @@ public static partial class HeapDumper
         if (_fields.TryGetValue(type, out FieldInfo[]? cached))
             return cached;
         const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        List<FieldInfo> found = [];
+        List<FieldInfo> fields = [];
         Type? level = type;
         while (level is not null && level != typeof(RacingLineItem) && !EngineObjectParser.AreFieldsSkipped(level))
         {
@@ -347,11 +347,13 @@ public static partial class HeapDumper
                 if (!AcceptType(field.FieldType) || Tools.HasNoReferences(field.FieldType))
                     continue;
                 _logWriter?.WriteLine($"{level.FullName} : {field.Name}");
-                found.Add(field);
+                fields.Add(field);
             }
             level = level.BaseType;
         }
-        return _fields[type] = [.. found];
+        FieldInfo[] found = [.. fields];
+        _fields[type] = found;
+        return found;
     }
 
     private static bool IsNull(object? instance) => instance is null;

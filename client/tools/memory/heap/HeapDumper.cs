@@ -233,7 +233,10 @@ public static partial class HeapDumper
             WeakReference Find(object target)
             {
                 if (!references.TryGetValue(target, out WeakReference? reference))
-                    references.Add(target, reference = new WeakReference(target));
+                {
+                    reference = new WeakReference(target);
+                    references.Add(target, reference);
+                }
                 return reference;
             }
         }
