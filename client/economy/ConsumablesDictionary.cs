@@ -63,10 +63,10 @@ public class ConsumablesDictionary : OrderedDictionary<Consumable, float>, IComp
             return 1;
         bool hasTickets = TryGetValue(Consumable.KivoTicket, out float tickets);
         bool othersHave = other.TryGetValue(Consumable.KivoTicket, out float others);
+        if (hasTickets && othersHave)
+            return tickets.CompareTo(others);
         if (hasTickets || othersHave)
-            return hasTickets && othersHave ? tickets.CompareTo(others)
-                : hasTickets ? 1
-                : -1;
+            return hasTickets ? 1 : -1;
         return Enum.GetValues<Consumable>()
             .Select(currency => this.GetValueOrDefault(currency).CompareTo(other.GetValueOrDefault(currency)))
             .FirstOrDefault(static order => order != 0);

@@ -98,8 +98,11 @@ public sealed partial class WalletProfile : IProfile, ISavable
     public ConsumablesDictionary ComputeMissingConsumables(ConsumablesDictionary toBePaid)
     {
         foreach ((Consumable currency, float amount) in toBePaid)
-            if (GetCurrency(currency) is var balance && balance < amount)
+        {
+            float balance = GetCurrency(currency);
+            if (balance < amount)
                 return new ConsumablesDictionary { [currency] = (int)(amount - balance) };
+        }
         return [];
     }
 

@@ -109,7 +109,7 @@ public partial class QuorPurchaseContext
     public ConsumablesDictionary GetPrices(bool disregardPurchaseHistory)
     {
         var prices = new ConsumablesDictionary();
-        if (Purchasable is null || !disregardPurchaseHistory && IsOwned || !HasPurchaseCatalog())
+        if (Purchasable is null || !IsPriced(disregardPurchaseHistory))
             return prices;
         float factor = ABTestingManager.GetPriceRatio(Purchasable) * Count;
         foreach ((Consumable currency, float price) in FindPrices())
@@ -120,7 +120,7 @@ public partial class QuorPurchaseContext
     /// <summary>Returns the rewards for the purchase.</summary>
     /// <inheritdoc cref="GetPrices"/>
     public IReadOnlyList<Reward> GetRewards(bool disregardPurchaseHistory) =>
-        Purchasable is null || !disregardPurchaseHistory && IsOwned || !HasPurchaseCatalog()
+        Purchasable is null || !IsPriced(disregardPurchaseHistory)
             ? []
             : [.. (PurchaseCatalog!.GetRewards(ItemId, Input) ?? []).Select(reward => new Reward(reward.Type, reward.Value * Count))];
 
@@ -128,6 +128,10 @@ public partial class QuorPurchaseContext
 
     public float GetBuildDelay() =>
         HasPurchaseCatalog() ? ABTestingManager.GetBuildDelayRatio(Purchasable!) * PurchaseCatalog!.GetBuildDelay(ItemId, Input) : 0f;
+
+    /// <summary>Returns whether the item has a price and rewards. Items that the player already owns have none.</summary>
+    /// <inheritdoc cref="GetPrices"/>
+    private bool IsPriced(bool disregardPurchaseHistory) => (disregardPurchaseHistory || !IsOwned) && HasPurchaseCatalog();
 }
 
 /// <summary>For developers: buys any item.</summary>

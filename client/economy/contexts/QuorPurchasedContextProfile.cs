@@ -109,8 +109,11 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
     public override bool Equals(object? obj) =>
         obj is QuorPurchasedContextProfile other
         && IsSimilar(other)
-        && (ContextValue, Done, Count, Bundle, PurchaseType)
-            == (other.ContextValue, other.Done, other.Count, other.Bundle, other.PurchaseType)
+        && ContextValue == other.ContextValue
+        && Done == other.Done
+        && Count == other.Count
+        && Bundle == other.Bundle
+        && PurchaseType == other.PurchaseType
         && AreEqual(Inputs, other.Inputs)
         && AreEqual(Prices, other.Prices);
 

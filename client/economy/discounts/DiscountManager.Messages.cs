@@ -131,10 +131,21 @@ public sealed partial class DiscountManager
         record.DiscountedItemName = bundle.Name;
         record.DiscountedItemId = bundle.UniqueID;
         Dictionary<Consumable, float> prices = bundle._GetPrices(PurchaseArea.World) ?? [];
-        (record.VirtualCurrency, record.VirtualAmount) =
-            prices.TryGetValue(Consumable.KivoTicket, out float tickets) ? ("Gold", (int)tickets)
-            : prices.TryGetValue(Consumable.ResourcePoint, out float points) ? ("Dollar", (int)points)
-            : ("Error", 0f);
+        if (prices.TryGetValue(Consumable.KivoTicket, out float tickets))
+        {
+            record.VirtualCurrency = "Gold";
+            record.VirtualAmount = (int)tickets;
+        }
+        else if (prices.TryGetValue(Consumable.ResourcePoint, out float points))
+        {
+            record.VirtualCurrency = "Dollar";
+            record.VirtualAmount = (int)points;
+        }
+        else
+        {
+            record.VirtualCurrency = "Error";
+            record.VirtualAmount = 0f;
+        }
     }
 
     private void OnMessageClosed()

@@ -29,11 +29,11 @@ public sealed partial class DiscountManager
     /// <summary>Offers the current discount, except to new players.</summary>
     public void RetrieveCurrentDiscounts()
     {
-        if (
-            Purchases is not { } catalog
-            || TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()
-            || ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.CreditPack) is not { } promotion
-        )
+        if (Purchases is not { } catalog)
+            return;
+        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
+            return;
+        if (ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.CreditPack) is not { } promotion)
             return;
         StoreDescription[] offers =
         [

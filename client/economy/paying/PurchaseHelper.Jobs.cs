@@ -54,7 +54,7 @@ public static partial class PurchaseHelper
             }
             bool? isPaid = null;
             candidateJob.FastTrack(isDone => isPaid = isDone);
-            while (isPaid is null || isPaid == true && !candidateJob.IsFinished())
+            while (isPaid is null || (isPaid == true && !candidateJob.IsFinished()))
                 yield return null;
             callback.Alive?.Invoke(isPaid == true);
         }
@@ -82,10 +82,16 @@ public static partial class PurchaseHelper
     /// </summary>
     public static bool IsJobPurchasablePremium(IJob job) =>
         Array.Exists(job.GetRequiredPurchaseContexts() ?? [], static context =>
-            context.GetPrices(disregardPurchaseHistory: true).GetValueOrDefault(PremiumConsumable) > 0f
-            || context.Purchasable is PaintDescription or DecalDescription
-            || context.Purchasable is PartDescription part && part.PartCollection.PartType.IsCosmetic()
+            context.GetPrices(disregardPurchaseHistory: true).GetValueOrDefault(PremiumConsumable) > 0f || IsCosmetic(context.Purchasable)
         );
+
+    private static bool IsCosmetic(IPurchasable? item) =>
+        item switch
+        {
+            PaintDescription or DecalDescription => true,
+            PartDescription part => part.PartCollection.PartType.IsCosmetic(),
+            _ => false,
+        };
 
     private static ConsumablesDictionary ComputeFastTrackCost(IJob job) =>
         JobsManager.TryGetInstance?.GenerateFastTrackPurchaseContext(job)?.GetPrices(disregardPurchaseHistory: false) ?? [];

@@ -115,7 +115,10 @@ public sealed class KivoShopProfile
         _dailyPartSlots = null;
         _freeDailyPackSlot = null;
         _soldOut = [];
-        _nextUpdate = _latestDailyGiftVIPDate = _leaguePromoEndDate = _latestIAPPurchaseDate = DateTime.MinValue;
+        _nextUpdate = DateTime.MinValue;
+        _latestDailyGiftVIPDate = DateTime.MinValue;
+        _leaguePromoEndDate = DateTime.MinValue;
+        _latestIAPPurchaseDate = DateTime.MinValue;
     }
 
     /// <summary>Reads the shop's data. If a required key is missing, the shop is empty.</summary>

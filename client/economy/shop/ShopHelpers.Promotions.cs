@@ -117,10 +117,9 @@ public static partial class ShopHelpers
             Logger.LogWarning(nameof(ShopHelpers), "No data available for league pack promo !");
             return false;
         }
-        if (
-            TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()
-            || checkPackAvailable && ShopOffersManager.TryGetInstance is not { IsLeaguePackAvailable: true }
-        )
+        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
+            return false;
+        if (checkPackAvailable && ShopOffersManager.TryGetInstance is not { IsLeaguePackAvailable: true })
             return false;
         if (promotions.GetLeaguePack(leagueIndex) is not null)
             return KivoPlayerProfile.Current?.ShopProfile.LeaguePromoEndDate > UtcNow;

@@ -101,16 +101,17 @@ public static partial class ShopHelpers
     /// <summary>
     /// Returns the helmets in a team's pack with their prices in research points. Players who already own a helmet get its price instead.
     /// </summary>
-    public static Dictionary<string, int> GetHelmetPrices(PurchaseDescription catalog, StoreDescription pack) =>
-        pack
-            .Items.SelectMany(id => catalog.GetBundle(id)?.Items ?? [])
+    public static Dictionary<string, int> GetHelmetPrices(PurchaseDescription catalog, StoreDescription pack)
+    {
+        IEnumerable<string> contents = pack.Items.SelectMany(id => catalog.GetBundle(id)?.Items ?? []);
+        IEnumerable<BundleDescription> helmets = contents
             .Select(catalog.GetBundle)
             .OfType<BundleDescription>()
-            .Where(static bundle => bundle.HasTag(ServerTag.Helmet))
-            .ToDictionary(
-                static bundle => bundle.Items[0],
-                bundle => (int)catalog.GetPrice(bundle.UniqueID, Consumable.ResourcePoint, 0f, PurchaseArea.World)
-            );
+            .Where(static bundle => bundle.HasTag(ServerTag.Helmet));
+        return helmets.ToDictionary(static helmet => helmet.Items[0], FindPrice);
+
+        int FindPrice(BundleDescription helmet) => (int)catalog.GetPrice(helmet.UniqueID, Consumable.ResourcePoint, 0f, PurchaseArea.World);
+    }
 
     public static string? GetCarItemIdInTeamPack(IQuorStoreItem storeItem) => FindCar(storeItem, PurchaseType.Default);
 

@@ -145,7 +145,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         _secondsToCheck = _refreshCheckIntervalInSec;
         // The league may have changed during a race, when `OnLeagueChanged` does nothing. Its promotion may have begun or ended, for example because
         // the clock was corrected.
-        if (_isRestored && IsInMenu && (_offeredLeague != League || _wasPromoDay != IsPromoDay(League)))
+        if (_isRestored && IsInMenu && AreOffersOutdated())
             InitOffers();
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         if (_nextRefreshDate > now.AddDays(1))
@@ -242,19 +242,20 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         InitOffers();
     }
 
+    private bool AreOffersOutdated() => _offeredLeague != League || _wasPromoDay != IsPromoDay(League);
+
     private void UpdateOffers(int league)
     {
         _offeredLeague = league;
         _wasPromoDay = IsPromoDay(league);
         _currentOffers.Clear();
-        List<GPEventSeasonAgent> seasons = [];
-        SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(seasons);
-        foreach (
-            GPEventSeasonDescription season in seasons
-                .Select(static agent => agent.ContentDescription)
-                .OfType<GPEventSeasonDescription>()
-                .Distinct()
-        )
+        List<GPEventSeasonAgent> agents = [];
+        SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents);
+        IEnumerable<GPEventSeasonDescription> seasons = agents
+            .Select(static agent => agent.ContentDescription)
+            .OfType<GPEventSeasonDescription>()
+            .Distinct();
+        foreach (GPEventSeasonDescription season in seasons)
         {
             if (!IsPassForSale(season, league))
                 continue;

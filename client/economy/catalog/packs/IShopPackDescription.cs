@@ -92,7 +92,10 @@ public abstract class IShopPackDescription : CustomDescription
         _guaranteedRareParts = guaranteedRareParts;
         _guaranteedEpicParts = guaranteedEpicParts;
         _guaranteedLegendaryParts = guaranteedLegendaryParts;
-        _regularPartsDropRate = _rarePartsDropRate = _epicPartsDropRate = _legendaryPartsDropRate = 0f;
+        _regularPartsDropRate = 0f;
+        _rarePartsDropRate = 0f;
+        _epicPartsDropRate = 0f;
+        _legendaryPartsDropRate = 0f;
     }
 
     public override JSONClass ToJSONString()

@@ -77,7 +77,8 @@ public sealed partial class DiscountPanel
         foreach (Reward reward in rewards.Where(static reward => reward.Value > 0))
         {
             bool isTicket = reward.Type == Consumable.KivoTicket;
-            bool isMain = items.Count == 0 && (isTicket || !hasTickets && !lines.Exists(static line => line.MainItem));
+            bool replacesTickets = !hasTickets && !lines.Exists(static line => line.MainItem);
+            bool isMain = items.Count == 0 && (isTicket || replacesTickets);
             lines.Add(
                 new DiscountItemContainer(
                     isMain,

@@ -229,7 +229,10 @@ public sealed partial class DiscountPanel : Component
 
     protected override void OnFrame()
     {
-        if (_discountDisplayed is null || Math.Max(0, _discountDisplayed.GetDuration()) is var seconds && seconds == _shownSeconds)
+        if (_discountDisplayed is null)
+            return;
+        int seconds = Math.Max(0, _discountDisplayed.GetDuration());
+        if (seconds == _shownSeconds)
             return;
         _shownSeconds = seconds;
         _timeLeft.Text = LocalizationTools.FormatDDHHMMSS(seconds, LocalizationTools.TimeSeparator.Space);

@@ -103,11 +103,10 @@ public sealed class UIDiscountBanner : IMenu
 
     protected override void OnFrame()
     {
-        if (
-            _discountDisplayed is null
-            || !IsEnabled()
-            || Math.Max(0, _discountDisplayed.GetDuration()) is var seconds && seconds == _shownSeconds
-        )
+        if (_discountDisplayed is null || !IsEnabled())
+            return;
+        int seconds = Math.Max(0, _discountDisplayed.GetDuration());
+        if (seconds == _shownSeconds)
             return;
         _shownSeconds = seconds;
         _discountCountdown.Text = LocalizationTools.FormatDDHHMMSS(seconds, LocalizationTools.TimeSeparator.Space);

@@ -193,11 +193,10 @@ public sealed class CashShopManager : Singleton<CashShopManager>
             return;
         // Check the dates as well, because the seasonal manager may remove a holiday's packs up to a day too late.
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
-        foreach (
-            HolidaysCashShopPack.PackModificationRule rule in agents
-                .Where(agent => agent.Category == category && agent.Matches(now))
-                .SelectMany(static agent => agent.ModificationRules)
-        )
+        IEnumerable<HolidaysCashShopPack.PackModificationRule> rules = agents
+            .Where(agent => agent.Category == category && agent.Matches(now))
+            .SelectMany(static agent => agent.ModificationRules);
+        foreach (HolidaysCashShopPack.PackModificationRule rule in rules)
         {
             if (
                 rule.PackIdToAdd.Length > 0

@@ -40,16 +40,19 @@ public sealed class CashShopPackDescription
             setFreeTextifEmpty: false
         );
 
-    public string GetPackPrice() =>
-        PurchasableItem is not { } item ? ""
-        : item.StoreType != QuorStoreType.InGame
-            ? FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true)
-        : FormatHelper.FormatPrice(
+    public string GetPackPrice()
+    {
+        if (PurchasableItem is not { } item)
+            return "";
+        if (item.StoreType != QuorStoreType.InGame)
+            return FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true);
+        return FormatHelper.FormatPrice(
             item,
             FormatHelper.ConsumablesSeparator.LargeSpace,
             FormatHelper.ConsumablesFormatting.Default,
             setFreeTextifEmpty: true
         );
+    }
 
     public string GetBaseContent() => BuildContentString(PackBaseRewards);
 

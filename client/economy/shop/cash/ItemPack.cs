@@ -131,11 +131,10 @@ public sealed class ItemPack : ICashShopPack
             || QuorStoreManager.TryGetInstance is not { } store
         )
             return;
-        foreach (
-            HolidaysCashShopPack.PackModificationRule rule in agents
-                .Where(agent => agent.Category == Category)
-                .SelectMany(static agent => agent.ModificationRules)
-        )
+        IEnumerable<HolidaysCashShopPack.PackModificationRule> rules = agents
+            .Where(agent => agent.Category == Category)
+            .SelectMany(static agent => agent.ModificationRules);
+        foreach (HolidaysCashShopPack.PackModificationRule rule in rules)
             if (rule.PackIdToRemove.Length > 0 && rule.PackIdToAdd == CurrentPack!.PurchasableItem!.Id)
                 SetupDiscount(store.GetStoreItem(rule.PackIdToRemove), CurrentPack.PurchasableItem);
     }

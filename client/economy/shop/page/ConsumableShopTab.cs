@@ -44,16 +44,16 @@ public sealed class ConsumableShopTab : IShopTab
     private static int GetFirstRewardValue(StoreDescription offer) =>
         ShopHelpers.PurchaseDesc?.GetBundle(offer.Items[0])?.Rewards[0].Value ?? 0;
 
+    private static bool HasSingleReward(StoreDescription pack) =>
+        pack.Items is [var first, ..] && ShopHelpers.PurchaseDesc?.GetBundle(first)?.Rewards.Count == 1;
+
     private List<StoreDescription> GetCreditPacks() =>
         [
             .. ShopHelpers
                 .GetItemsByTags([ServerTag.KivoTickets, ServerTag.InApp])
                 .OfType<StoreDescription>()
                 .Where(pack => pack.UniqueID == SmallTicketPack || pack.IsPromo == _useCreditPromo)
-                .Where(static pack =>
-                    pack is { ShowInCashShop: true, Items: [var first, ..] }
-                    && ShopHelpers.PurchaseDesc?.GetBundle(first)?.Rewards.Count == 1
-                )
+                .Where(static pack => pack.ShowInCashShop && HasSingleReward(pack))
                 .OrderBy(GetFirstRewardValue),
         ];
 

@@ -52,7 +52,9 @@ public sealed class ShopTabButtonColorSwap : Component
         if (!_isUsingFonts)
             return;
         _buttonText.Font = isOn ? _fonts._textSelectedStyle : _fonts._textUnselectedStyle;
-        _buttonText.MaxSize = _buttonText.FontSize = isOn ? _fonts._textSelectedSize : _fonts._textUnselectedSize;
+        float size = isOn ? _fonts._textSelectedSize : _fonts._textUnselectedSize;
+        _buttonText.FontSize = size;
+        _buttonText.MaxSize = size;
     }
 
     protected override void OnFirstFrame()

@@ -45,16 +45,15 @@ public sealed class PromoLayerUI : Component
             else
                 Hide();
         }
-        else if (
-            (
-                ShopHelpers.GetGroupedDateBasedPromoByContentType(type)
-                ?? ShopHelpers.GetDateBasedPromoByContentId(itemStoreId, ignoreDate: false)
-            ) is
-            { } promotion
-        )
-            Show(promotion.EndDate, promotion.Percentage, type);
         else
-            Hide();
+        {
+            KivoDateBasedPromoDescription? promotion = ShopHelpers.GetGroupedDateBasedPromoByContentType(type)
+                ?? ShopHelpers.GetDateBasedPromoByContentId(itemStoreId, ignoreDate: false);
+            if (promotion is not null)
+                Show(promotion.EndDate, promotion.Percentage, type);
+            else
+                Hide();
+        }
     }
 
     /// <param name="computePromoPercentage">Whether to compute the percentage from the offer's prices, instead of using the promotion's.</param>
@@ -63,15 +62,7 @@ public sealed class PromoLayerUI : Component
         if (promo is null)
             Hide();
         else
-            Show(
-                promo.EndDate,
-                !computePromoPercentage ? promo.Percentage
-                    : promo.IsGrouped ? promo.ComputeRelatedItemsHighestDiscount()
-                    : KivoPromoDescription.ComputeDiscountPercentage(
-                        promo.KivoPromoItemDescription?.GetItemDescription() as StoreDescription
-                    ),
-                promo.ShopContentType
-            );
+            Show(promo.EndDate, computePromoPercentage ? ComputePercentage(promo) : promo.Percentage, promo.ShopContentType);
     }
 
     public void Hide()
@@ -104,5 +95,13 @@ public sealed class PromoLayerUI : Component
             _promoAmountGo.SetActive(type != ShopContentType.SeasonPass);
         _modalPanel.SetActive(true);
         _promoAmount.AddReplacementString("%%count%%", percentage.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private static int ComputePercentage(KivoDateBasedPromoDescription promo)
+    {
+        if (promo.IsGrouped)
+            return promo.ComputeRelatedItemsHighestDiscount();
+        var offer = promo.KivoPromoItemDescription?.GetItemDescription() as StoreDescription;
+        return KivoPromoDescription.ComputeDiscountPercentage(offer);
     }
 }

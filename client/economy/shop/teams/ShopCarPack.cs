@@ -159,14 +159,15 @@ public sealed class ShopCarPack : IShopCarPack
         if (_price != null)
             _price.Color = Color.White;
         // Cars that the player owns or can take for free show no original price.
-        string usual =
+        string usual = "";
+        if (
             !IsOwned
             && !PassGifts.IsCarAvailable
             && Bundle is { IsPromo: true }
             && StoreItem is { } item
             && ShopHelpers.GetCurrentLeaguePromoDescription() is { } promotion
-                ? ShopHelpers.FormatOriginalPrice(item, promotion)
-                : "";
+        )
+            usual = ShopHelpers.FormatOriginalPrice(item, promotion);
         if (_realValue != null)
             _realValue.SceneObject.SetActive(usual.Length > 0);
         if (usual.Length == 0)

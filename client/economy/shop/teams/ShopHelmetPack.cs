@@ -57,8 +57,8 @@ public sealed class ShopHelmetPack : IShopPack
     public AsyncSpriteLoader Helmet => _helmet;
 
     private bool IsOwned =>
-        StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
-        || _owner is { } owner && InventoryHelper.IsAlreadyPossessed($"{owner.Driver.HelmetUID}", PurchaseType.OfficialHelmet);
+        (StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id))
+        || (_owner is { } owner && InventoryHelper.IsAlreadyPossessed($"{owner.Driver.HelmetUID}", PurchaseType.OfficialHelmet));
 
     /// <summary>Returns whether the player can choose a helmet with the season's pass.</summary>
     public static bool IsPendingReward() => PassGifts.IsHelmetAvailable;

@@ -113,17 +113,17 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
 
     /// <summary>Returns the offers for cars: the discounted versions during a promotion, otherwise the normal ones.</summary>
     private static IEnumerable<IQuorStoreItem> FindOffers() =>
-        QuorStoreManager.TryGetInstance is not { } store
-            ? []
-            : store
-                .GetStoreItems()
-                .Where(static item =>
-                    item.ShowInCashShop
-                    && item.Purchasable is StoreDescription offer
-                    && offer.HasTag(ServerTag.Car)
-                    && ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer) is not null
-                    && offer.IsPromo == ShopHelpers.GetPromoDescription(offer, anyTime: false, ShopContentType.CarPack) is not null
-                );
+        QuorStoreManager.TryGetInstance is not { } store ? [] : store.GetStoreItems().Where(IsCurrentCarOffer);
+
+    private static bool IsCurrentCarOffer(IQuorStoreItem item)
+    {
+        if (!item.ShowInCashShop || item.Purchasable is not StoreDescription offer || !offer.HasTag(ServerTag.Car))
+            return false;
+        if (ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer) is null)
+            return false;
+        bool isPromotion = ShopHelpers.GetPromoDescription(offer, anyTime: false, ShopContentType.CarPack) is not null;
+        return offer.IsPromo == isPromotion;
+    }
 
     private void StartBuilding()
     {

@@ -57,7 +57,7 @@ public sealed class ShopTileSlot : IShopTileSlot
     /// <param name="tileType">The type of the tile to remove; `TileType.Count` for any type.</param>
     public override void DestroyTile(TileType tileType)
     {
-        if (Tile is not { } tile || tileType != TileType.Count && tileType != tile.TileType)
+        if (Tile is not { } tile || (tileType != TileType.Count && tileType != tile.TileType))
             return;
         _tile = null;
         HasTile = false;

@@ -59,13 +59,11 @@ public sealed class LeaguePackTile : IShopTile
             _creditsAmount.Text = $"x{pack.KivoCredits}";
             _partsAmount.Text = $"x{pack.MaxPartCount}";
             int league = KivoPlayerProfile.Current?.Ranking.LeagueTier ?? pack.LeagueIndex;
-            _packTitle.SetUniqueId(
-                (
-                    league == first ? _welcomeTitle
-                    : league == elite ? _eliteLeagueTitle
-                    : _defaultLeagueTitle
-                ).Identifier
-            );
+            LocalizedString title =
+                league == first ? _welcomeTitle
+                : league == elite ? _eliteLeagueTitle
+                : _defaultLeagueTitle;
+            _packTitle.SetUniqueId(title.Identifier);
             _packTitle.AddReplacementString("%%leagueTier%%", $"{pack.LeagueIndex}");
             _packTitle.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
             if (ShopHelpers.GetCurrentLeaguePromoDescription() is { } promotion)

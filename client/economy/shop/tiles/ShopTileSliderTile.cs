@@ -55,13 +55,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     /// <summary>Updates the tiles. They are kept if the offers are the same.</summary>
     protected void UpdateContent(List<IShopOffer> offers)
     {
-        if (
-            _currentOfferList is { } shown
-            && _tiles.Count > 0
-            && shown.Count == offers.Count
-            && _pendingTiles == 0
-            && offers.TrueForAll(offer => shown.Exists(other => offer.StoreItem is { } item && item.Id == other.StoreItem?.Id))
-        )
+        if (_tiles.Count > 0 && _pendingTiles == 0 && AreShown(offers))
         {
             Footer?.Show();
             InitialiseTileRectTransforms(_tiles.Select(static tile => (UiRect)tile.Transform));
@@ -74,6 +68,13 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         _pendingTiles = 1;
         _UpdateContent(offers);
         CompleteTile(_build);
+    }
+
+    private bool AreShown(List<IShopOffer> offers)
+    {
+        return _currentOfferList is { } shown && shown.Count == offers.Count && offers.TrueForAll(IsShown);
+
+        bool IsShown(IShopOffer offer) => offer.StoreItem is { } item && shown.Exists(other => item.Id == other.StoreItem?.Id);
     }
 
     /// <summary>Adds a tile, unless it can't be created or filled.</summary>

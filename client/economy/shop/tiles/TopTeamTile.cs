@@ -59,12 +59,11 @@ public sealed class TopTeamTile : ShopTileSliderTile
             ServerTag.Discount,
         ];
         List<(int Team, StoreDescription Pack)> packs = [];
-        foreach (
-            StoreDescription pack in ShopHelpers
-                .GetItemsByTags(tags, matchExactly: true)
-                .OfType<StoreDescription>()
-                .Where(static pack => pack.ShowInCashShop)
-        )
+        IEnumerable<StoreDescription> offers = ShopHelpers
+            .GetItemsByTags(tags, matchExactly: true)
+            .OfType<StoreDescription>()
+            .Where(static pack => pack.ShowInCashShop);
+        foreach (StoreDescription pack in offers)
         {
             string bundle = ShopHelpers.RetrieveVehicleBundleFromStoreDesc(pack)?.UniqueID ?? "";
             if (cars.FindModelDescriptionByPurchasableBundleId(bundle) is not { } model)
