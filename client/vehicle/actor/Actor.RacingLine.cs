@@ -82,7 +82,9 @@ public sealed partial class Actor
     {
         if (_dynamics?.RacingLineAnalyzer is { } analyzer)
             return analyzer.TryGetInterpolatedTransform(out position, out up, out forward);
-        position = up = forward = Vector3.Zero;
+        position = Vector3.Zero;
+        up = Vector3.Zero;
+        forward = Vector3.Zero;
         return false;
     }
 

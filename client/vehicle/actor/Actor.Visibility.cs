@@ -126,10 +126,12 @@ public sealed partial class Actor
         car.HasVisibilityChanged = isVisible != car.IsVisible;
         car.IsVisible = isVisible;
         car.DistanceFromCamera = isVisible ? inView.Z : float.MinValue;
-        car.VisibleSide =
-            _areAllWheelsVisible ? AxleSide.Count
-            : inView.Z >= -NearDistance && Vector3.Dot(camera.Transform.Position - car.Position, car.RightVector) >= 0f ? AxleSide.Right
-            : AxleSide.Left;
+        if (_areAllWheelsVisible)
+            car.VisibleSide = AxleSide.Count;
+        else if (inView.Z >= -NearDistance && Vector3.Dot(camera.Transform.Position - car.Position, car.RightVector) >= 0f)
+            car.VisibleSide = AxleSide.Right;
+        else
+            car.VisibleSide = AxleSide.Left;
         car.IsSteeringControlReversed = car.LongitudinalVelocity < 0f && Vector3.Dot(camera.Transform.Forward, car.ForwardVector) < 0f;
     }
 

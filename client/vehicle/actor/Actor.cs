@@ -141,8 +141,9 @@ public sealed partial class Actor : AsyncRefContainer, IRebuildable
         FindPartOpeners();
         if (_actorType == ActorType.RaceAI)
             _controller = SceneObject.AddComponent<OpponentController>();
-        if ((_vehicleFx = GetComponent<VehicleFx>()) is { } effects)
-            effects.Enabled = CurrentQualityProfile is { GraphicFx: true };
+        _vehicleFx = GetComponent<VehicleFx>();
+        if (_vehicleFx is not null)
+            _vehicleFx.Enabled = CurrentQualityProfile is { GraphicFx: true };
         ShowSticker();
         TryFitCapsuleCollider();
         SetCreationStep(ActorCreationStep.Complete);

@@ -60,8 +60,17 @@ public class RaceMarkerCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCr
     {
         base.Clear();
         Time = float.MinValue;
-        RaceLapCount = RaceLapIndex = RaceMarkerIndex = NextRaceMarkerIndex = FarthestRaceMarkerCrossedIndex = int.MinValue;
-        IsLapFinished = IsRaceFinished = WillStartNewLap = WillFinishRace = false;
-        RaceMarker = NextRaceMarker = FarthestRaceMarkerCrossed = null;
+        RaceLapCount = int.MinValue;
+        RaceLapIndex = int.MinValue;
+        RaceMarkerIndex = int.MinValue;
+        NextRaceMarkerIndex = int.MinValue;
+        FarthestRaceMarkerCrossedIndex = int.MinValue;
+        IsLapFinished = false;
+        IsRaceFinished = false;
+        WillStartNewLap = false;
+        WillFinishRace = false;
+        RaceMarker = null;
+        NextRaceMarker = null;
+        FarthestRaceMarkerCrossed = null;
     }
 }

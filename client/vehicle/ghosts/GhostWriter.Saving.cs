@@ -110,14 +110,15 @@ public sealed partial class GhostWriter
     /// <summary>Returns whether an event allows the car. Recordings of other cars aren't sent to the server.</summary>
     internal static bool IsAllowed(Event? entered, QuorVehicleProfile? car)
     {
+        if (entered is null || car is null)
+            return true;
+        if (entered.VehicleDescriptions.Count + entered.VehicleClasses.Count + entered.VehicleSubClasses.Count == 0)
+            return true;
+        if (entered.VehicleDescriptions.Contains(car.DescUniqueID) || entered.VehicleDescriptions.Contains(car.ModelDescUniqueID))
+            return true;
         if (
-            entered is null
-            || car is null
-            || entered.VehicleDescriptions.Count + entered.VehicleClasses.Count + entered.VehicleSubClasses.Count == 0
-            || entered.VehicleDescriptions.Contains(car.DescUniqueID)
-            || entered.VehicleDescriptions.Contains(car.ModelDescUniqueID)
-            || VehicleHelpers.FindDescription(car)?.GameplayDescription is { } kind
-                && (entered.VehicleClasses.Contains(kind.Class) || entered.VehicleSubClasses.Contains(kind.SubClass))
+            VehicleHelpers.FindDescription(car)?.GameplayDescription is { } kind
+            && (entered.VehicleClasses.Contains(kind.Class) || entered.VehicleSubClasses.Contains(kind.SubClass))
         )
             return true;
         Logger.LogError(

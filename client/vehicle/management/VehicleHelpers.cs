@@ -74,17 +74,23 @@ public static partial class VehicleHelpers
         : raceEvent.VehicleSubClasses.Count > 0 ? raceEvent.VehicleSubClasses.GetString(0)
         : "";
 
-    public static ModelInstallableStatus GetPartStatusForModel(PartDescription part, ModelDescription model) =>
-        part.VehicleUniqueID != model.VehicleDescription.UniqueID ? ModelInstallableStatus.WrongModel
-        : model.CustomRepartitionByPartType.TryGetValue(part.PartTypeUID, out ModelPartTypeCustomRepartition? rules)
-            ? GetStatus(rules.InstallablePartRepartitions.GetValueOrDefault(part.UniqueID)?.InstallableRule)
-        : GetStatus(part.Level);
+    public static ModelInstallableStatus GetPartStatusForModel(PartDescription part, ModelDescription model)
+    {
+        if (part.VehicleUniqueID != model.VehicleDescription.UniqueID)
+            return ModelInstallableStatus.WrongModel;
+        if (model.CustomRepartitionByPartType.TryGetValue(part.PartTypeUID, out ModelPartTypeCustomRepartition? rules))
+            return GetStatus(rules.InstallablePartRepartitions.GetValueOrDefault(part.UniqueID)?.InstallableRule);
+        return GetStatus(part.Level);
+    }
 
-    public static ModelInstallableStatus GetPaintStatusForModel(PaintDescription paint, ModelDescription model) =>
-        paint.VehicleUniqueID != model.VehicleDescription.UniqueID ? ModelInstallableStatus.WrongModel
-        : model.CustomRepartitionByPaintTarget.TryGetValue(paint.Target, out ModelPaintTargetCustomRepartition? rules)
-            ? GetStatus(rules.InstallablePaintRules.GetValueOrDefault(paint.UniqueID))
-        : GetStatus(paint.Level);
+    public static ModelInstallableStatus GetPaintStatusForModel(PaintDescription paint, ModelDescription model)
+    {
+        if (paint.VehicleUniqueID != model.VehicleDescription.UniqueID)
+            return ModelInstallableStatus.WrongModel;
+        if (model.CustomRepartitionByPaintTarget.TryGetValue(paint.Target, out ModelPaintTargetCustomRepartition? rules))
+            return GetStatus(rules.InstallablePaintRules.GetValueOrDefault(paint.UniqueID));
+        return GetStatus(paint.Level);
+    }
 
     /// <summary>Returns the performance index of one of the player's cars, or 0 before it was computed.</summary>
     public static int GetVehicleIP(int playerVehicleID, RoadType roadType) =>

@@ -114,8 +114,11 @@ public abstract partial class WearBar : UiBehaviour
     public WearBriquette? RetrieveBriquette(int wear, out int briquetteIndex)
     {
         for (briquetteIndex = 0; briquetteIndex < _briquettes.Count; briquetteIndex++)
-            if (_briquettes[briquetteIndex] is var briquette && briquette.LowerWearBound < wear && wear <= briquette.UpperWearBound)
+        {
+            WearBriquette briquette = _briquettes[briquetteIndex];
+            if (briquette.LowerWearBound < wear && wear <= briquette.UpperWearBound)
                 return briquette;
+        }
         briquetteIndex--;
         return null;
     }

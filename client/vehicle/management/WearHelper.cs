@@ -55,7 +55,8 @@ public static class WearHelper
 
     public static void ApplyWearToVehicle(QuorVehicleProfile profile, int newWear)
     {
-        profile.Wear = newWear = Math.Clamp(newWear, 0, MAX_WEAR);
+        newWear = Math.Clamp(newWear, 0, MAX_WEAR);
+        profile.Wear = newWear;
         _vehicleWearChanged.Alive?.Invoke(profile, newWear);
     }
 

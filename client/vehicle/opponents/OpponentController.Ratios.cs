@@ -39,15 +39,15 @@ public sealed partial class OpponentController
     internal static AiState FindState(AiState state, RacingBehaviourProfile behaviour, float distance) =>
         state switch
         {
-            AiState.Pursuit => distance > behaviour.WaitBeginDistance ? AiState.Wait
-            : distance > behaviour.PursuitFinishDistance ? AiState.Normal
-            : state,
-            AiState.Wait => distance < behaviour.PursuitBeginDistance ? AiState.Pursuit
-            : distance < behaviour.WaitFinishDistance ? AiState.Normal
-            : state,
-            _ => distance < behaviour.PursuitBeginDistance ? AiState.Pursuit
-            : distance > behaviour.WaitBeginDistance ? AiState.Wait
-            : state,
+            AiState.Pursuit when distance > behaviour.WaitBeginDistance => AiState.Wait,
+            AiState.Pursuit when distance > behaviour.PursuitFinishDistance => AiState.Normal,
+            AiState.Pursuit => state,
+            AiState.Wait when distance < behaviour.PursuitBeginDistance => AiState.Pursuit,
+            AiState.Wait when distance < behaviour.WaitFinishDistance => AiState.Normal,
+            AiState.Wait => state,
+            _ when distance < behaviour.PursuitBeginDistance => AiState.Pursuit,
+            _ when distance > behaviour.WaitBeginDistance => AiState.Wait,
+            _ => state,
         };
 
     /// <summary>Returns the performance ratio for a state. At a greater distance to the player, the ratio differs more from 1.</summary>

@@ -115,10 +115,8 @@ public sealed class OpponentVisualizer : DraggableUI
 
         public void Delete()
         {
-            foreach (
-                Label text in (Label[])
-                    [_name, _ratio, _state, _baseRatio, _behaviourRatio, _assistancesRatio, _autoLevelRatio, _exhaustionOffset]
-            )
+            Label[] texts = [_name, _ratio, _state, _baseRatio, _behaviourRatio, _assistancesRatio, _autoLevelRatio, _exhaustionOffset];
+            foreach (Label text in texts)
                 Destroy(text.SceneObject);
         }
 

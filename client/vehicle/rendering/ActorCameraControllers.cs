@@ -41,7 +41,8 @@ public abstract class ActorCameraController<T> : ActorCameraController
     protected override void OnFrame()
     {
         // The effects are recreated when the level's lighting changes.
-        if ((!_initialized || (_effect is not null && _effect == null)) && _camera != null)
+        bool wasEffectDestroyed = _effect is not null && _effect == null;
+        if ((!_initialized || wasEffectDestroyed) && _camera != null)
         {
             _effect = _camera.GetInstancePostEffect<T>();
             _initialized = true;

@@ -16,9 +16,8 @@ public sealed class CharacteristicSettings
         DynamicSettings.EngineRpmLevel = CharacteristicsLevels[DynamicCharacteristic.RPMMax];
         DynamicSettings.EngineLowRpmTorqueCurveLevel = CharacteristicsLevels[DynamicCharacteristic.TorqueLowRPM];
         DynamicSettings.EngineHighRpmTorqueCurveLevel = CharacteristicsLevels[DynamicCharacteristic.TorqueHighRPM];
-        DynamicSettings.GearBoxEfficiencyLevel = DynamicSettings.GearBoxRatioLevel = CharacteristicsLevels[
-            DynamicCharacteristic.GearEfficiency
-        ];
+        DynamicSettings.GearBoxRatioLevel = CharacteristicsLevels[DynamicCharacteristic.GearEfficiency];
+        DynamicSettings.GearBoxEfficiencyLevel = CharacteristicsLevels[DynamicCharacteristic.GearEfficiency];
         DynamicSettings.GearBoxShiftingLevel = CharacteristicsLevels[DynamicCharacteristic.GearShifting];
         DynamicSettings.LateralFrictionLevel = Degrade(
             DynamicCharacteristic.FrictionLateral,

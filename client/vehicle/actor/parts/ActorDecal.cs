@@ -12,8 +12,9 @@ public sealed class ActorDecal : IDeletable
     {
         _vehicleProfile = vehicleProfile;
         DecalTarget = decalTarget;
-        DecalDescription? chosen = null;
-        if (ProfileDecalUID != int.MaxValue && (chosen = modelDescription.FindDecalDescription(decalTarget, ProfileDecalUID)) is null)
+        bool hasChoice = ProfileDecalUID != int.MaxValue;
+        DecalDescription? chosen = hasChoice ? modelDescription.FindDecalDescription(decalTarget, ProfileDecalUID) : null;
+        if (hasChoice && chosen is null)
         {
             Logger.LogError(
                 nameof(ActorDecal),

@@ -12,8 +12,9 @@ public sealed class ActorPaint : IDeletable
     {
         _vehicleProfile = vehicleProfile;
         PaintTarget = paintTarget;
-        PaintDescription? chosen = null;
-        if (ProfilePaintUID != int.MaxValue && (chosen = modelDescription.FindPaintDescription(paintTarget, ProfilePaintUID)) is null)
+        bool hasChoice = ProfilePaintUID != int.MaxValue;
+        PaintDescription? chosen = hasChoice ? modelDescription.FindPaintDescription(paintTarget, ProfilePaintUID) : null;
+        if (hasChoice && chosen is null)
         {
             Logger.LogError(
                 nameof(ActorPaint),

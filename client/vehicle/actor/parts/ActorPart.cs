@@ -90,10 +90,10 @@ public sealed partial class ActorPart : IDeletable
         );
         if (chosen is null && ParentActorPart is { } parent)
         {
-            chosen =
-                Description is { } current && ReferenceEquals(current.PartCollection.ParentPart, parent.Description) ? current
-                : parent.Description is { } around ? modelDescription.GetRandomDefaultSubPart(around, PartTypeSubPartSlot!.UniqueID)
-                : null;
+            if (Description is { } current && ReferenceEquals(current.PartCollection.ParentPart, parent.Description))
+                chosen = current;
+            else if (parent.Description is { } around)
+                chosen = modelDescription.GetRandomDefaultSubPart(around, PartTypeSubPartSlot!.UniqueID);
         }
         SetDescription(chosen ?? (ParentActorPart is null ? Description : null), applyToProfile);
         foreach (ActorPart part in _subPartsBySlot.Values)

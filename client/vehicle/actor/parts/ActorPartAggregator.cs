@@ -67,13 +67,13 @@ public sealed partial class ActorPartAggregator
         foreach (ActorPart part in _actor.PartsByType.Values)
             part.UpdateRefs(quality, _bundlesReferencerRefContainer, overridenBundlePaths);
         SetDecalBundlePaths(quality);
-        foreach (
-            AsyncRefContainer container in (ReadOnlySpan<AsyncRefContainer>)
-                [_bundlesReferencerRefContainer, _decalBundlesReferencerRefContainer]
-        )
-        foreach (IAsyncRef? reference in container.ResourceRefs)
-            if (reference is not null)
-                RoutineManager.Start(reference.LoadAsync());
+        ReadOnlySpan<AsyncRefContainer> containers = [_bundlesReferencerRefContainer, _decalBundlesReferencerRefContainer];
+        foreach (AsyncRefContainer container in containers)
+        {
+            foreach (IAsyncRef? reference in container.ResourceRefs)
+                if (reference is not null)
+                    RoutineManager.Start(reference.LoadAsync());
+        }
     }
 
     /// <summary>Releases everything when the car is destroyed. Operations that are still waiting end with it.</summary>
@@ -117,13 +117,16 @@ public sealed partial class ActorPartAggregator
     {
         if (CurrentQualityProfile is not null)
             yield break;
-        for (
-            float waited = 0f;
-            !QuorGraphicsQualityHelper.HasProfile && waited < QualityTimeout && !IsActorDestroyed;
-            waited += Clock.FrameTime
-        )
+        float waited = 0f;
+        while (!QuorGraphicsQualityHelper.HasProfile && waited < QualityTimeout && !IsActorDestroyed)
+        {
             yield return null;
-        if (IsActorDestroyed || (CurrentQualityProfile = FindQualityProfile()) is not null)
+            waited += Clock.FrameTime;
+        }
+        if (IsActorDestroyed)
+            yield break;
+        CurrentQualityProfile = FindQualityProfile();
+        if (CurrentQualityProfile is not null)
             yield break;
         Logger.LogError(
             nameof(ActorPartAggregator),

@@ -25,14 +25,12 @@ public sealed partial class VehicleCharacteristicsComputationData
         Catalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
         if (profile is null || catalog is not { IsCatalogLoaded: true })
         {
-            Fail(
-                (profile is null ? "No vehicle profile " : "")
-                    + (
-                        catalog is null ? "No vehicle catalog "
-                        : catalog.IsCatalogLoaded ? ""
-                        : "Vehicle Catalog is not loaded"
-                    )
-            );
+            string reason = profile is null ? "No vehicle profile " : "";
+            if (catalog is null)
+                reason += "No vehicle catalog ";
+            else if (!catalog.IsCatalogLoaded)
+                reason += "Vehicle Catalog is not loaded";
+            Fail(reason);
             return;
         }
         if (profile.FindModelDescription() is not { } model)

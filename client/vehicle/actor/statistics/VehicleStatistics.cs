@@ -152,17 +152,16 @@ public sealed class VehicleStatistics : IDeletable
     {
         VehicleStatisticsSettings settings = GameManager.TryGetInstance?.VehicleStatisticsSettings
             ?? DataAsset.Create<VehicleStatisticsSettings>();
-        foreach (
-            LevelingModel side in (LevelingModel[])
-                [
-                    physics.LevelingMaxVelocityModel,
-                    physics.LevelingAccelerationModel,
-                    physics.LevelingBrakingModel,
-                    physics.LevelingAgilityModel,
-                    physics.LevelingOversteeringModel,
-                ]
-        )
-            side.SetLevels(dynamicSettings);
+        LevelingModel[] models =
+        [
+            physics.LevelingMaxVelocityModel,
+            physics.LevelingAccelerationModel,
+            physics.LevelingBrakingModel,
+            physics.LevelingAgilityModel,
+            physics.LevelingOversteeringModel,
+        ];
+        foreach (LevelingModel model in models)
+            model.SetLevels(dynamicSettings);
         Speed = ComputeValueFromInputs(physics.LevelingMaxVelocityModel.Level, car.MinSpeed, car.MaxSpeed, maxVelocityInKmph);
         Acceleration = ComputeValueFromInputs(
             physics.LevelingAccelerationModel.Level,

@@ -18,10 +18,11 @@ public sealed partial class ModelDescription
         };
         foreach ((int type, PartDescriptionCollection parts) in VehicleDescription.PartDescriptionsByType)
         {
-            QuorVehicleTypedPartProfile? part =
-                _customRepartitionByPartType.TryGetValue(type, out ModelPartTypeCustomRepartition? rules) ? rules.CreateDefaultPartProfile()
-                : parts.GetPartByLevel(0) is { } first ? CreateDefaultPartProfileWhenNoCustom(first)
-                : null;
+            QuorVehicleTypedPartProfile? part = null;
+            if (_customRepartitionByPartType.TryGetValue(type, out ModelPartTypeCustomRepartition? rules))
+                part = rules.CreateDefaultPartProfile();
+            else if (parts.GetPartByLevel(0) is { } first)
+                part = CreateDefaultPartProfileWhenNoCustom(first);
             if (part is not null)
                 profile.TypedPartProfiles._CleanAdd(part);
         }
