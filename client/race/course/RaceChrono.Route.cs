@@ -39,8 +39,12 @@ public sealed partial class RaceChrono
         };
 
     public bool IsCheckpoint(int checkpointSequenceIndex) =>
-        _checkpointSequence[checkpointSequenceIndex] is RaceCheckpoint
-        || (_checkpointSequence[checkpointSequenceIndex] is RaceStart && checkpointSequenceIndex != 0 && IsRaceLooping);
+        _checkpointSequence[checkpointSequenceIndex] switch
+        {
+            RaceCheckpoint => true,
+            RaceStart => checkpointSequenceIndex != 0 && IsRaceLooping,
+            _ => false,
+        };
 
     public bool IsNewLapMarker(int checkpointSequenceIndex)
     {

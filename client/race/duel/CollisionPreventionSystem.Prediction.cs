@@ -53,7 +53,8 @@ public sealed partial class CollisionPreventionSystem
         }
         for (float time = 0f; time < _extrapolationTime; time += step)
         {
-            if (AreOverlapping(first, second) && (IsTooHard(longitudinal, lateral) || (time == 0f && isGhosted)))
+            bool staysGhosted = time == 0f && isGhosted;
+            if (AreOverlapping(first, second) && (staysGhosted || IsTooHard(longitudinal, lateral)))
                 return true;
             Extrapolate(ref _firstTempLiteMotion, first, step);
             Extrapolate(ref _secondTempLiteMotion, second, step);

@@ -40,11 +40,13 @@ public sealed partial class DuelRaceMode
         for (int i = 0; i < session.RacerDataArray.Count; i++)
         {
             RacerData data = session.RacerDataArray[i];
-            KivoRacerPilot? pilot =
-                data.IsHero ? new KivoRacerPilot(_playerProfile, data.InitialRaceRanking)
-                : data.PlayerId == session.OpponentId ? new KivoRacerPilot(opponent, data.InitialRaceRanking, session.OpponentId > 0)
-                : next < drivers.Length ? new KivoRacerPilot(year, drivers[next++], data.InitialRaceRanking)
-                : null;
+            KivoRacerPilot? pilot = null;
+            if (data.IsHero)
+                pilot = new KivoRacerPilot(_playerProfile, data.InitialRaceRanking);
+            else if (data.PlayerId == session.OpponentId)
+                pilot = new KivoRacerPilot(opponent, data.InitialRaceRanking, session.OpponentId > 0);
+            else if (next < drivers.Length)
+                pilot = new KivoRacerPilot(year, drivers[next++], data.InitialRaceRanking);
             SetRacerPilot(i, pilot);
         }
     }

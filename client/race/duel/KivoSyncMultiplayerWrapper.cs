@@ -179,7 +179,8 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         {
             int id = ids[place];
             // Each of the two games simulates some of the other cars.
-            bool isLocal = id == own || isAlone || (!players.Contains(id) && id % players.Length + lowest == own);
+            bool isOwnShare = !players.Contains(id) && id % players.Length + lowest == own;
+            bool isLocal = id == own || isAlone || isOwnShare;
             grid[place] = new RacerData(id, place, isLocal, id == own);
         }
         LogGrid(grid);

@@ -256,13 +256,14 @@ public abstract partial class IRaceMode
     private void DropRewindData()
     {
         CameraRewindUserData?.DestroyRewindData();
-        foreach (
-            IRewinderUserData record in (IRewinderUserData[])
-                [.. AnimationRewindUserData ?? [], .. AnimatorRewindUserData ?? [], .. ParticleSystemRewindUserData ?? []]
-        )
-        {
+        IRewinderUserData[] records =
+        [
+            .. AnimationRewindUserData ?? [],
+            .. AnimatorRewindUserData ?? [],
+            .. ParticleSystemRewindUserData ?? [],
+        ];
+        foreach (IRewinderUserData record in records)
             record.DestroyRewindData();
-        }
         CameraRewindUserData = null;
         AnimationRewindUserData = null;
         AnimatorRewindUserData = null;

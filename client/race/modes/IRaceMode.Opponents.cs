@@ -140,14 +140,13 @@ public abstract partial class IRaceMode
         List<int> models = [.. (SharedScreenData?.AvailableVehicles ?? []).Select(static car => car.ModelDescUniqueID)];
         var classes = new VehicleClassList();
         if (models.Count == 0)
-            foreach (
-                Class each in RaceModeData!
-                    .PlayerVehicles.Select(static player => player.VehicleProfile?.FindModelDescription())
-                    .OfType<ModelDescription>()
-                    .Select(static model => model.GameplayDescription.Class)
-                    .Distinct()
-            )
+        {
+            IEnumerable<ModelDescription> playerModels = RaceModeData!
+                .PlayerVehicles.Select(static player => player.VehicleProfile?.FindModelDescription())
+                .OfType<ModelDescription>();
+            foreach (Class each in playerModels.Select(static model => model.GameplayDescription.Class).Distinct())
                 classes.AddByte(each);
+        }
         return new VehicleProfileDatabase.Filter(0f, float.MaxValue, classes, new VehicleSubClassList(), models);
     }
 

@@ -93,7 +93,8 @@ public abstract partial class IRaceMode
         foreach (Racer racer in _racers)
         {
             int own = _mainActorTypePriorities.GetValueOrDefault(racer.Type);
-            if (best is not null && own <= priority && (own != priority || racer.View is not { } view || view.SplitIndex >= split))
+            bool isBetter = own > priority || (own == priority && racer.View?.SplitIndex < split);
+            if (best is not null && !isBetter)
                 continue;
             best = racer;
             priority = own;

@@ -42,8 +42,11 @@ public abstract partial class IRaceMode : IGameMode
     internal int _customCameraIndex = -1;
 
     [Authored(Optional = true)]
-    internal SoundGroup? _audioMixerGroupCar,
-        _audioMixerGroupCarReplay; // Stored; nothing reads _audioMixerGroupCarReplay.
+    internal SoundGroup? _audioMixerGroupCar;
+
+    // Stored, but nothing reads it.
+    [Authored(Optional = true)]
+    internal SoundGroup? _audioMixerGroupCarReplay;
 
     [Authored(Optional = true)]
     internal SoundGroup? _leaderboardMusicMixerGroup;

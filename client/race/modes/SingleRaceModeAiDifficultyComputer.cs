@@ -96,9 +96,9 @@ public sealed class SingleRaceModeAiDifficultyComputer
     public static RuntimePerformanceStats? GetQualifyingClosestStats(Vector2 range)
     {
         float middle = (range.X + range.Y) / 2f;
-        return middle >= 0f ? new RuntimePerformanceStats((int)MathF.Round(middle))
-            : RnDHelpers.GetRnDProfile() is { } research ? RnDHelpers.ComputeCarStats(research)
-            : null;
+        if (middle >= 0f)
+            return new RuntimePerformanceStats((int)MathF.Round(middle));
+        return RnDHelpers.GetRnDProfile() is { } research ? RnDHelpers.ComputeCarStats(research) : null;
     }
 
     public static void OverrideEvolvingRacerPi(List<Racer> racers, RuntimePerformanceStats stats)

@@ -17,8 +17,10 @@ public partial class KivoRacerProgression
     internal void RestoreDRSAt(float time)
     {
         int last = _drsSnapshots.FindLastIndex(moment => moment.Time <= time);
+        if (last < 0 || Racer.Actor is not { } actor)
+            return;
         // In an open zone, the player may already have used DRS after this moment.
-        if (last < 0 || last == _drsSnapshots.Count - 1 && !_drsSnapshots[last].IsOpen || Racer.Actor is not { } actor)
+        if (last == _drsSnapshots.Count - 1 && !_drsSnapshots[last].IsOpen)
             return;
         _drsSnapshots.RemoveRange(last + 1, _drsSnapshots.Count - last - 1);
         (_, _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, bool isOpen) = _drsSnapshots[last];
@@ -88,7 +90,9 @@ public partial class KivoRacerProgression
             _playerStartGridPosition = ranking.PlayerRank;
         }
         bool isFirst = _playerStartGridPosition <= 1;
-        if (!_isDRSAlwaysOn && isFirst || !_allowedDRS || TrackDRSManager.TryGetInstance is not { } track || Racer.Actor is not { } car)
+        if (!_allowedDRS || (isFirst && !_isDRSAlwaysOn))
+            return false;
+        if (TrackDRSManager.TryGetInstance is not { } track || Racer.Actor is not { } car)
             return false;
         if (_playerSplineTime < 0f)
             _playerSplineTime = CurrentTrack.NewNearestBlock()?.GetNormalizedTime(car.Transform.Position) ?? 0f;

@@ -167,7 +167,9 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     private void ResetRace()
     {
         TotalRacePenalty = 0f;
-        HasCollidedOpponent = HasCollidedVillain = DidClearRace = false;
+        HasCollidedOpponent = false;
+        HasCollidedVillain = false;
+        DidClearRace = false;
         if (_enginePenaltyCountdownTimer != 0f)
             _dynamics.Engine.MaxPedalPosition = 1f;
         _enginePenaltyCountdownTimer = 0f;

@@ -16,7 +16,9 @@ public sealed partial class SandboxPlayer
     {
         _current = default;
         _previous = Place.None;
-        HasChangedSequence = HasChangedSessionContainer = HasChangedSession = true;
+        HasChangedSequence = true;
+        HasChangedSessionContainer = true;
+        HasChangedSession = true;
         IsRunning = TrySelect(_startSequenceIndex, _startSessionContainerIndex, _startSessionIndex);
         if (IsRunning)
             StartSession();
@@ -27,7 +29,9 @@ public sealed partial class SandboxPlayer
     {
         if (!TryGetCurrent(out SandboxSequence? sequence, out ISandboxSessionsContainer? container, out SandboxSession? session))
             return;
-        HasChangedSequence = HasChangedSessionContainer = HasChangedSession = false;
+        HasChangedSequence = false;
+        HasChangedSessionContainer = false;
+        HasChangedSession = false;
         _currentSessionStep++;
         foreach (ISandboxNewSessionStepListener listener in container!.NewStepSessionsListeners)
             listener.OnNewSessionStepRequested(_currentSessionStep);

@@ -121,23 +121,25 @@ public sealed partial class SandboxPlayer : DataAsset
     {
         int container = startSessionContainerIndex;
         int session = startSessionIndex;
-        for (int sequence = startSequenceIndex; sequence < _sequences.Length; sequence++, container = 0)
+        for (int sequence = startSequenceIndex; sequence < _sequences.Length; sequence++)
         {
-            for (
-                ;
-                _sequences[sequence].TryGetSessionsContainer(container, out ISandboxSessionsContainer? sessions);
-                container++, session = 0
-            )
+            while (_sequences[sequence].TryGetSessionsContainer(container, out ISandboxSessionsContainer? sessions))
             {
-                if (!sessions!.TryGetNextEnabledSession(session, out _, out sessionIndex))
-                    continue;
-                sequenceIndex = sequence;
-                sessionsContainerIndex = container;
-                return true;
+                if (sessions!.TryGetNextEnabledSession(session, out _, out sessionIndex))
+                {
+                    sequenceIndex = sequence;
+                    sessionsContainerIndex = container;
+                    return true;
+                }
+                container++;
+                session = 0;
             }
+            container = 0;
             session = 0;
         }
-        sequenceIndex = sessionsContainerIndex = sessionIndex = -1;
+        sequenceIndex = -1;
+        sessionsContainerIndex = -1;
+        sessionIndex = -1;
         return false;
     }
 

@@ -56,10 +56,8 @@ public sealed class AiManager : Singleton<AiManager>
         )
             return;
         ClearAiProfiles();
-        foreach (
-            AiProfile profile in settings.FindDifficultySettings(_raceDifficulty ?? player.GameDifficulty)?.AiProfiles
-                ?? settings.AiProfiles
-        )
+        GameDifficulty difficulty = _raceDifficulty ?? player.GameDifficulty;
+        foreach (AiProfile profile in settings.FindDifficultySettings(difficulty)?.AiProfiles ?? settings.AiProfiles)
             _rtAiProfiles.Add(new RuntimeAiProfile(profile));
         _rtAiProfiles.Sort(static (a, b) => a.Ratio.CompareTo(b.Ratio));
     }

@@ -121,10 +121,9 @@ public sealed partial class GrandPrixRaceMode
     private void SaveScore(int points)
     {
         GrandPrixAttempt driven = new(_playerScore, _playerSubScore, points);
-        if (
-            GetGPEventSession()?.Objectives is not { } objective
-            || BestPreviousAttempt is { } better && (HasBegunTooLate || !driven.IsBetterThan(better))
-        )
+        if (GetGPEventSession()?.Objectives is not { } objective)
+            return;
+        if (BestPreviousAttempt is { } better && (HasBegunTooLate || !driven.IsBetterThan(better)))
             return;
         GrandPrixScore? former = _savedScore;
         _savedScore = Describe(objective.ObjectiveType, _playerScore, _playerSubScore);
