@@ -216,9 +216,17 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         _State = SigninState.NotSigned;
         if (clearLogin)
             AuthLogin = _AuthPassword = "";
-        _validationDate = _CreationDate = _ModificationDate = _LastLoginDate = DateTime.MinValue;
+        _validationDate = DateTime.MinValue;
+        _CreationDate = DateTime.MinValue;
+        _ModificationDate = DateTime.MinValue;
+        _LastLoginDate = DateTime.MinValue;
         DebugLog = false;
-        _AuthSecret = _countryCode = _flagCountryCode = _language = _nickname = _substituteNickname = "";
+        _AuthSecret = "";
+        _countryCode = "";
+        _flagCountryCode = "";
+        _language = "";
+        _nickname = "";
+        _substituteNickname = "";
         PurchasedContexts.Clear();
         Achievements.Clear();
         SeasonalContentProfiles.Clear();

@@ -19,13 +19,9 @@ public sealed partial class KivoPlayerProfile
             // This device may have counted a race that hasn't been reported yet.
             record.CurrentProgression = Math.Max(record.CurrentProgression, steps.AsInt);
         }
-        return SetAchievementsFromJSON(
-            new JSONArray(
-                (playerJSON?[Keys.Player.Achievements.Value]).AsArray.Select(static id => new JSONClass
-                {
-                    [QuorServer.Parameters.UID.Value] = id.AsText,
-                })
-            )
-        );
+        JSONArray claimed = [];
+        foreach (JSONNode? id in (playerJSON?[Keys.Player.Achievements.Value]).AsArray)
+            claimed.Add(new JSONClass { [QuorServer.Parameters.UID.Value] = id.AsText });
+        return SetAchievementsFromJSON(claimed);
     }
 }

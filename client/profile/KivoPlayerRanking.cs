@@ -122,8 +122,14 @@ public sealed class KivoPlayerRanking
 
     public void Clear()
     {
-        _cupsPoints = _cupsVariance = _maxCupsPoints = _availableLeagueProgressionRewardsCount = 0;
-        LeagueTier = EliteLeagueTier = _highestLeagueReached = _highestEliteLeagueReached = 0;
+        _cupsPoints = 0;
+        _cupsVariance = 0;
+        _maxCupsPoints = 0;
+        _availableLeagueProgressionRewardsCount = 0;
+        LeagueTier = 0;
+        EliteLeagueTier = 0;
+        _highestLeagueReached = 0;
+        _highestEliteLeagueReached = 0;
         _latestEliteLeagueDuelResults = DateTime.MinValue;
         _leagueProgressionRewardsConsumed = [];
         _pendingEliteSeasonRewards = new Dictionary<string, EliteSeasonResult>();

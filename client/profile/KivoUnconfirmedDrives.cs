@@ -38,11 +38,9 @@ internal sealed class KivoUnconfirmedDrives
     /// <summary>Assigns all drives without a player to this player, who has just signed in.</summary>
     public void AssignToPlayer(string playerId)
     {
-        foreach (
-            KivoTrack track in DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Tracks.Values
-                ?? Enumerable.Empty<KivoTrack>()
-        )
-            ImportOldRecord(track.UniqueID);
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is { } races)
+            foreach (KivoTrack track in races.Tracks.Values)
+                ImportOldRecord(track.UniqueID);
         if (!Drives.Exists(static drive => drive.PlayerId.Length == 0))
             return;
         _drives = Drives.ConvertAll(drive => drive.PlayerId.Length == 0 ? drive with { PlayerId = playerId } : drive);

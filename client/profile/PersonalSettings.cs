@@ -70,8 +70,7 @@ public static class PersonalSettings
     public static bool Contains(string key) =>
         _keys.Contains(key)
         || key.StartsWith(ControlBindings.StoredName, StringComparison.Ordinal)
-        || (
-            key.StartsWith(TutorialManager.TUTORIAL_SAVE_PREFIX, StringComparison.Ordinal)
-            && key != $"{TutorialManager.TUTORIAL_SAVE_PREFIX}{TutorialManager.NameTutorialId}"
-        );
+        || (IsTutorial(key) && key != $"{TutorialManager.TUTORIAL_SAVE_PREFIX}{TutorialManager.NameTutorialId}");
+
+    private static bool IsTutorial(string key) => key.StartsWith(TutorialManager.TUTORIAL_SAVE_PREFIX, StringComparison.Ordinal);
 }

@@ -102,14 +102,14 @@ public static class QuorPlayerHelper
     /// <param name="onlyDoneContexts">Whether to check only the inventory.</param>
     public static bool IsItemAlreadyPossessed(string item, bool onlyDoneContexts, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Exists(owned => owned.UniqueId == item)
-        || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Item == item);
+        || (!onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Item == item));
 
     /// <summary>Returns whether the player's inventory or purchases on the world map contain an item for this context.</summary>
     /// <param name="context">What an item is bought for, for example an event.</param>
     /// <param name="onlyDoneContexts">Whether to check only the inventory.</param>
     public static bool IsContextAlreadyPossessed(string context, bool onlyDoneContexts, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Exists(owned => owned.Context == context)
-        || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Context == context);
+        || (!onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Context == context));
 
     /// <summary>Counts the player's copies of an item, including purchases on the world map that haven't been delivered yet.</summary>
     public static int CountPurchasedPurchasables(string purchasableId, QuorPlayerProfile player) =>

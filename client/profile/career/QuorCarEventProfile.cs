@@ -142,8 +142,14 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     }
 
     /// <summary>Reads the event's cars and skips unreadable ones. If no car can be read, the existing cars are kept.</summary>
-    public bool SetVehiclesFromJSON(JSONNode? node) =>
-        node is not null && (node.Count == 0 || QuorVehicleProfile.TryReplace(Vehicles, node, out bool areRead) && areRead);
+    public bool SetVehiclesFromJSON(JSONNode? node)
+    {
+        if (node is null)
+            return false;
+        if (node.Count == 0)
+            return true;
+        return QuorVehicleProfile.TryReplace(Vehicles, node, out bool areRead) && areRead;
+    }
 
     public bool SetJobProfilesFromJSON(JSONNode? node) => JobsManager.ReadProfiles(node, JobProfiles);
 

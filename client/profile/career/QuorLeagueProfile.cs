@@ -91,7 +91,13 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
         TotalGamePlayed = 0;
         PlayerRank = Unknown;
         TotalActivePlayers = Unknown;
-        _points = ExpectedPoints = PreviousSeasonPoints = MaximumPointsReached = SkillPoints = SkillVariance = _legendPoints = 0.0;
+        _points = 0.0;
+        ExpectedPoints = 0.0;
+        PreviousSeasonPoints = 0.0;
+        MaximumPointsReached = 0.0;
+        SkillPoints = 0.0;
+        SkillVariance = 0.0;
+        _legendPoints = 0.0;
         Events.Clear();
         StartDate = DateTime.MinValue;
         EndDate = DateTime.MaxValue;

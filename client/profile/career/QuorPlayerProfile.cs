@@ -189,7 +189,9 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         FirstDailyConnection = false;
         SupportId = "";
         _Key = "";
-        IsDefaultProfile = IsDefaultVehicleProfile = IsDefaultPerformanceShopProfile = true;
+        IsDefaultProfile = true;
+        IsDefaultVehicleProfile = true;
+        IsDefaultPerformanceShopProfile = true;
         GodFathers.Clear();
         _ResetDirtyFlags();
         while (ExtraVehicles is { Count: > 0 } lent)

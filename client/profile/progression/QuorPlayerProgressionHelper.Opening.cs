@@ -65,12 +65,8 @@ public static partial class QuorPlayerProgressionHelper
             return;
         if (found is ESportsEvent)
         {
-            foreach (
-                ESportsEventDescription contest in DatabaseManager
-                    .TryGetInstance?.GetCatalog<SeasonalContentCatalog>()
-                    ?.GetContentDescriptions<ESportsEventDescription>()
-                    ?? []
-            )
+            SeasonalContentCatalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>();
+            foreach (ESportsEventDescription contest in catalog?.GetContentDescriptions<ESportsEventDescription>() ?? [])
                 if (contest.MapElementEventId == championshipUniqueID)
                 {
                     startDate = contest.AgentOngoing.UtcStart;
@@ -160,16 +156,18 @@ public static partial class QuorPlayerProgressionHelper
     public static bool IsLevelAvailable(int levelId) =>
         Map?.ConstructZonesList().Find(zone => zone._levelList.Contains(levelId)) is { } found && IsZoneDiscovered(found.UniqueID);
 
-    public static List<CarDealer> GetCarDealers(bool unlocked, bool discovered) =>
-        [
-            .. (Map?.ConstructZonesList() ?? [])
-                .Where(zone => (!unlocked || IsZoneUnlockedInProfile(zone.UniqueID)) && (!discovered || IsZoneDiscovered(zone.UniqueID)))
-                .SelectMany(static zone => zone.LevelList)
-                .Where(static level => Map!.ContainsLevel(level))
-                .Select(static level => Map!.FindLevel(level)!.AsCarDealer())
-                .OfType<CarDealer>()
-                .Where(static dealer => dealer.IsVisible),
-        ];
+    public static List<CarDealer> GetCarDealers(bool unlocked, bool discovered)
+    {
+        IEnumerable<int> levels = (Map?.ConstructZonesList() ?? [])
+            .Where(zone => !unlocked || IsZoneUnlockedInProfile(zone.UniqueID))
+            .Where(zone => !discovered || IsZoneDiscovered(zone.UniqueID))
+            .SelectMany(static zone => zone.LevelList);
+        IEnumerable<CarDealer> dealers = levels
+            .Where(static level => Map!.ContainsLevel(level))
+            .Select(static level => Map!.FindLevel(level)!.AsCarDealer())
+            .OfType<CarDealer>();
+        return [.. dealers.Where(static dealer => dealer.IsVisible)];
+    }
 
     // The whole career.
 

@@ -115,12 +115,13 @@ public static partial class QuorPlayerProgressionHelper
             if (neededStars > player.Stars)
                 return -1;
             int id = championship.UniqueID;
-            if (
-                !IsChampionshipSoloFinished(id)
-                && (!mustHaveCar || QuorPlayerHelper.HaveRightVehiclesForEvent(championship))
-                && (!zoneDiscovered || IsEventZoneDiscovered(id))
-            )
-                return id;
+            if (IsChampionshipSoloFinished(id))
+                continue;
+            if (mustHaveCar && !QuorPlayerHelper.HaveRightVehiclesForEvent(championship))
+                continue;
+            if (zoneDiscovered && !IsEventZoneDiscovered(id))
+                continue;
+            return id;
         }
         return -1;
     }

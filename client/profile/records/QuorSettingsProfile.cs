@@ -106,9 +106,13 @@ public sealed class QuorSettingsProfile : ISettingsProfile
     /// <summary>Resets the settings to those of a new player, without raising events.</summary>
     public void Clear()
     {
-        _brakingAssistance = _steeringAssistance = _antiSkiddingAssistance = 1f;
+        _brakingAssistance = 1f;
+        _steeringAssistance = 1f;
+        _antiSkiddingAssistance = 1f;
         _accelerometerSensitivity = 0.5f;
-        _showRacingLine = _showGhostNames = _displaySocialPicture = true;
+        _showRacingLine = true;
+        _showGhostNames = true;
+        _displaySocialPicture = true;
         _controllerMode = ControllerMode.TiltA;
         _controllerConfig = TouchController.Config.None;
         _cameraType = RaceModeCameraType.Follow;

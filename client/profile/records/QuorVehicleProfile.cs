@@ -176,7 +176,9 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
 
     public void Clear()
     {
-        _descUniqueID = _modelDescUniqueID = _uniqueID = int.MaxValue;
+        _descUniqueID = int.MaxValue;
+        _modelDescUniqueID = int.MaxValue;
+        _uniqueID = int.MaxValue;
         ClearCustomization();
         _name = "";
         _typedPartProfiles.Clear();
@@ -202,8 +204,11 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
 
     public override bool Equals(object? obj) =>
         obj is QuorVehicleProfile other
-        && (_descUniqueID, _modelDescUniqueID, _name, _uniqueID, _wear)
-            == (other._descUniqueID, other._modelDescUniqueID, other._name, other._uniqueID, other._wear)
+        && _descUniqueID == other._descUniqueID
+        && _modelDescUniqueID == other._modelDescUniqueID
+        && _name == other._name
+        && _uniqueID == other._uniqueID
+        && _wear == other._wear
         && Array.TrueForAll(Enum.GetValues<PaintTarget>(), target => PaintOf(target) == other.PaintOf(target))
         && Array.TrueForAll(Enum.GetValues<DecalTarget>(), target => DecalOf(target) == other.DecalOf(target))
         && _sticker.Equals(other._sticker)

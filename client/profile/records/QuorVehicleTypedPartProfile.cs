@@ -52,7 +52,9 @@ public sealed class QuorVehicleTypedPartProfile : IProfile
 
     public void Clear()
     {
-        _typeUniqueID = _currentPartUniqueID = _bestBoughtPartUniqueID = int.MaxValue;
+        _typeUniqueID = int.MaxValue;
+        _currentPartUniqueID = int.MaxValue;
+        _bestBoughtPartUniqueID = int.MaxValue;
         _slotSubPartProfiles.Clear();
         _CleanDirty();
     }

@@ -98,8 +98,14 @@ public sealed class SocialProfile : IProfile
 
     public void Clear()
     {
-        _facebookUserId = _facebookAccessToken = _gameCenterUserId = _googlePlayUserId = _getSocialUserId = "";
-        _facebookImage = _gameCenterImage = _googlePlayImage = null;
+        _facebookUserId = "";
+        _facebookAccessToken = "";
+        _gameCenterUserId = "";
+        _googlePlayUserId = "";
+        _getSocialUserId = "";
+        _facebookImage = null;
+        _gameCenterImage = null;
+        _googlePlayImage = null;
     }
 
     public override JSONNode ToJSONString(bool ignoreDirty) =>

@@ -35,8 +35,9 @@ public class QuorSocialStatus
 
     public virtual bool SetFromJSON(JSONNode? data)
     {
+        QuorSocialStatusType type = GetSocialStatusType(data);
         if (
-            GetSocialStatusType(data) is var type && type == QuorSocialStatusType.Count
+            type == QuorSocialStatusType.Count
             || !Enum.TryParse(data![Keys.SocialApi.Value].AsText, ignoreCase: true, out SocialType network)
             || data[Keys.UserId.Value] is not { } user
         )

@@ -44,7 +44,9 @@ public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
 
     public override IEnumerator OnExecute()
     {
-        _networkAnswered = _networkSuccess = _hasPaid = false;
+        _networkAnswered = false;
+        _networkSuccess = false;
+        _hasPaid = false;
         Cost = GetCost(out Consumable currency);
         Currency = currency;
         if (GetWallet(currency) - Cost < 0f)
