@@ -57,9 +57,7 @@ public sealed class Achievement : StoredRecord
 
     /// <summary>The platform whose configuration is used. Platforms without a service of their own use Android's.</summary>
     public static DevicePlatform CurrentPlatform =>
-        Device.Platform is var platform && platform is DevicePlatform.IPhonePlayer or DevicePlatform.tvOS
-            ? platform
-            : DevicePlatform.Android;
+        Device.Platform is DevicePlatform.IPhonePlayer or DevicePlatform.tvOS ? Device.Platform : DevicePlatform.Android;
 
     public bool IsActive
     {

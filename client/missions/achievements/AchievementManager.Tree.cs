@@ -53,15 +53,15 @@ public sealed partial class AchievementManager
     private void SortAchievements(List<Achievement> open)
     {
         while (open.Count > 0)
-            for (
-                Achievement? next = open[0];
-                next is not null;
-                next = open.Find(other => other.CommonId == _achievements[^1].ChildAchievement)
-            )
+        {
+            Achievement? next = open[0];
+            while (next is not null)
             {
                 _achievements.Add(next);
                 open.Remove(next);
+                next = open.Find(other => other.CommonId == _achievements[^1].ChildAchievement);
             }
+        }
     }
 
     private void ComputeAchievementsVisibility()

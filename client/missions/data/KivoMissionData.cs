@@ -108,7 +108,9 @@ public sealed class CustomizationPerformedData : IMissionData
     public override void Reset()
     {
         base.Reset();
-        _hasChangedLivery = _hasChangedLiveryColors = _hasChangedSticker = false;
+        _hasChangedLivery = false;
+        _hasChangedLiveryColors = false;
+        _hasChangedSticker = false;
     }
 
     private void SetField(ref bool field, bool value)

@@ -64,9 +64,9 @@ public sealed class KivoFinishSingleESportRaceMission : IKivoFinishRaceMission
     private static int FindPI()
     {
         int cap = SingleRaceMode.GetCappedPI();
-        return cap != int.MaxValue ? cap
-            : RnDHelpers.GetRnDProfile() is { } research ? RnDHelpers.ComputeCarStats(research).VehiclePI
-            : 0;
+        if (cap != int.MaxValue)
+            return cap;
+        return RnDHelpers.GetRnDProfile() is { } research ? RnDHelpers.ComputeCarStats(research).VehiclePI : 0;
     }
 
     private string FindTrackName() =>

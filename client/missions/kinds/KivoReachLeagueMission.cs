@@ -21,10 +21,14 @@ public class KivoReachLeagueMission : IGenericMission<GenericMissionData>
     public override bool IsFinished() => _data?.IsFinished == true;
 
     /// <summary>Returns the progress from the first league to the required one.</summary>
-    public override float GetProgress() =>
-        IsFinished() ? 1f
-        : !GetReachedLeague(out int reached) || FirstLeague <= _leagueToReach ? 0f
-        : Maths.Clamp01((FirstLeague - reached) / (float)(FirstLeague - _leagueToReach));
+    public override float GetProgress()
+    {
+        if (IsFinished())
+            return 1f;
+        if (!GetReachedLeague(out int reached) || FirstLeague <= _leagueToReach)
+            return 0f;
+        return Maths.Clamp01((FirstLeague - reached) / (float)(FirstLeague - _leagueToReach));
+    }
 
     public override string GetFormattedCompletedSteps() => IsFinished() ? "1" : "0";
 

@@ -62,11 +62,10 @@ public sealed partial class KivoMissionsManager
             && Progression?.IsOneTimeMissionCompleted(mission.UniqueID) == false
             && IsMissionEligibleForLowDevices(mission)
         );
-        return
+        bool mustWait =
             next is KivoReachLeagueMission { LeagueToReach: < KivoConstants.TUTORIAL_LEAGUE - 1 } reach
-            && !IsReachLeagueMissionAvailable(reach.LeagueToReach, leaving)
-            ? null
-            : next;
+            && !IsReachLeagueMissionAvailable(reach.LeagueToReach, leaving);
+        return mustWait ? null : next;
     }
 
     /// <summary>Returns whether the player has most of the required cups, and no other mission for reaching a league is active.</summary>

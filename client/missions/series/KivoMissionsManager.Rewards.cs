@@ -39,7 +39,8 @@ public sealed partial class KivoMissionsManager
     protected override void CreditReward(IMission mission, IMission.RewardReceivedCallback? callback)
     {
         // The reward has already been requested. A second response would add it to the wallet again.
-        if (_pendingRewards.Exists(each => each.Mission == mission) || mission.MissionType == MissionType.ESport && _isEndingEsportMission)
+        bool isEndingThisMission = mission.MissionType == MissionType.ESport && _isEndingEsportMission;
+        if (isEndingThisMission || _pendingRewards.Exists(each => each.Mission == mission))
         {
             callback?.Invoke(false, null, null);
             return;
@@ -77,7 +78,8 @@ public sealed partial class KivoMissionsManager
         if (success)
         {
             // The next mission may have been assigned in the meantime.
-            if (next is not null && next != mission && (IsCurrentMission(next) || IsDailyMissionActive(next.UniqueID)))
+            bool isAssigned = next is not null && (IsCurrentMission(next) || IsDailyMissionActive(next.UniqueID));
+            if (isAssigned && next != mission)
                 next = FindSuccessor(mission);
             if (IsCurrentMission(mission) || IsCurrentDailyMission(mission))
                 next = Replace(mission, next);
@@ -182,15 +184,17 @@ public sealed partial class KivoMissionsManager
     {
         if (!profile.IsValid)
             return false;
-        string? reason =
-            IsTamperedWith() ? "completed one time missions was tampered with"
-            : profile.CompletedOneTimeMissionsIds.Count > Progression!.CompletedOneTimeMissions.Count
-                ? "completed one time missions count is higher on profile"
-            : profile.SynchronizationDate != Progression.SynchronizationDate ? "synchronization dates don't match (potential hack attempt)"
-            : null;
-        if (reason is not null)
-            Logger.LogWarning(nameof(KivoMissionsManager), $"Overriding progression from profile because {reason}");
-        return reason is not null;
+        string reason;
+        if (IsTamperedWith())
+            reason = "completed one time missions was tampered with";
+        else if (profile.CompletedOneTimeMissionsIds.Count > Progression!.CompletedOneTimeMissions.Count)
+            reason = "completed one time missions count is higher on profile";
+        else if (profile.SynchronizationDate != Progression.SynchronizationDate)
+            reason = "synchronization dates don't match (potential hack attempt)";
+        else
+            return false;
+        Logger.LogWarning(nameof(KivoMissionsManager), $"Overriding progression from profile because {reason}");
+        return true;
     }
 
     private bool IsNextMission(IMission mission) => _pendingRewards.Exists(each => each.Next == mission);

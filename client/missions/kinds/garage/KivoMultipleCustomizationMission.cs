@@ -60,8 +60,11 @@ public sealed class KivoMultipleCustomizationMission : MenuMission<Customization
 
     public override void ForceFinishMission()
     {
-        if (_data is { } data)
-            data.HasChangedLivery = data.HasChangedLiveryColors = data.HasChangedSticker = true;
+        if (_data is not { } data)
+            return;
+        data.HasChangedLivery = true;
+        data.HasChangedLiveryColors = true;
+        data.HasChangedSticker = true;
     }
 
     protected override void SetSubscribed(bool isOn)

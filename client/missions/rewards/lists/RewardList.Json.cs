@@ -9,9 +9,9 @@ public abstract partial class RewardList
     public static RewardDeliveryType GetDeliveryType(JSONNode json)
     {
         string type = json[Keys.RewardDeliveryType.Value].AsText;
-        return int.TryParse(type, CultureInfo.InvariantCulture, out int number) ? (RewardDeliveryType)(byte)number
-            : Enum.TryParse(type, ignoreCase: true, out RewardDeliveryType named) ? named
-            : RewardDeliveryType.Count;
+        if (int.TryParse(type, CultureInfo.InvariantCulture, out int number))
+            return (RewardDeliveryType)(byte)number;
+        return Enum.TryParse(type, ignoreCase: true, out RewardDeliveryType named) ? named : RewardDeliveryType.Count;
     }
 
     /// <summary>Reads the rewards. Stops at the first invalid one and returns false.</summary>

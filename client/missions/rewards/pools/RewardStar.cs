@@ -106,12 +106,13 @@ public sealed class RewardStar : RewardBase
         if (GameManager.TryGetInstance?.ServerSettings?.RewardConfiguration is not { } rules)
             return 0f;
         float repeated = starNum > ownedStars ? 1f : Read(rules.RepeatCoefficients);
-        return repeated
-            * Read(
-                starNum == 1 ? rules.OneStarCoefficients
-                : starNum == 2 ? rules.TwoStarsCoefficients
-                : rules.ThreeStarsCoefficients
-            );
+        ConsumableDictionary earned = starNum switch
+        {
+            1 => rules.OneStarCoefficients,
+            2 => rules.TwoStarsCoefficients,
+            _ => rules.ThreeStarsCoefficients,
+        };
+        return repeated * Read(earned);
 
         float Read(ConsumableDictionary coefficients) => coefficients.TryGetValue(currency, out float coefficient) ? coefficient : 0f;
     }
