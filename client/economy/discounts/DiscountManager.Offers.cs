@@ -72,18 +72,17 @@ public sealed partial class DiscountManager
         // The player has already used this offer.
         if (existing is null && ReadStored(offered.DiscountEngagementID) is { } used && (used.EndDate - end).Duration() < _sameEndTolerance)
             return;
-        CustomDiscount discount = ReplaceDiscountWithCustomVersion(
-            existing
-                ?? new DiscountContainer(
-                    offered.Type,
-                    offered.PackID,
-                    offered.ExtraPackID,
-                    offered.ImagePath,
-                    end,
-                    offered.DiscountPercent,
-                    offered.LocalizedTitle
-                )
-        );
+        DiscountContainer replaced = existing
+            ?? new DiscountContainer(
+                offered.Type,
+                offered.PackID,
+                offered.ExtraPackID,
+                offered.ImagePath,
+                end,
+                offered.DiscountPercent,
+                offered.LocalizedTitle
+            );
+        CustomDiscount discount = ReplaceDiscountWithCustomVersion(replaced);
         discount.SetupCustomDiscount(
             BuyOffer,
             PurchaseContextFactory.GenerateContextStore(cheaper),

@@ -50,7 +50,10 @@ public static partial class ShopHelpers
         foreach (ServerTag tag in itemToAdd.ServerTags)
         {
             if (!content.TryGetValue(tag, out List<TaggedPurchasable>? same))
-                content.Add(tag, same = []);
+            {
+                same = [];
+                content.Add(tag, same);
+            }
             same.Add(itemToAdd);
         }
     }

@@ -29,10 +29,18 @@ public class QuorInGameStoreItem : QuorBaseStoreItem
     /// <summary>Sets the displayed price: the first one if there are several.</summary>
     private void SetMainPrice()
     {
-        (Consumable currency, _priceInLocalCurrency) =
-            GetPrices() is { Count: > 0 } prices && prices.First() is var (first, amount) && float.IsFinite(amount)
-                ? (first, (decimal)amount)
-                : (Consumable.ResourcePoint, 0.0m);
+        Consumable currency = Consumable.ResourcePoint;
+        decimal price = 0.0m;
+        if (GetPrices() is { Count: > 0 } prices)
+        {
+            (Consumable first, float amount) = prices.First();
+            if (float.IsFinite(amount))
+            {
+                currency = first;
+                price = (decimal)amount;
+            }
+        }
+        _priceInLocalCurrency = price;
         _isoCurrencySymbol = currency.ToString();
     }
 }

@@ -105,7 +105,8 @@ public sealed class CashShopPanel : Component
         _tabIconBundledContainer = new BundledResourceContainer<Texture>(theme.TabIconBundlePath, OnTabIconLoaded);
         _backgroundBundledContainer.LoadResource();
         _tabIconBundledContainer.LoadResource();
-        return _isLoadingBackground = true;
+        _isLoadingBackground = true;
+        return true;
     }
 
     public void ReleaseBundledContainers()

@@ -221,11 +221,12 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
             && item.Id == (IMissionsManager.TryGetInstance as KivoMissionsManager)?.DailyMissionSkipItemId
         )
             return _missionSkipPurchaseTitle.Text;
-        return
+        if (
             item.StoreType != QuorStoreType.InGame
             && ShopHelpers.GetModelDescriptionFromStoreItem(item) is { } model
             && DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonTeamByModelDescUID(model.UniqueID) is { } team
-            ? team.Name
-            : ShopHelpers.FindTitle(item);
+        )
+            return team.Name;
+        return ShopHelpers.FindTitle(item);
     }
 }

@@ -10,7 +10,10 @@ internal sealed class TileTemplates
     {
         bool isNew = !_references.TryGetValue(path, out IAsyncRef? reference);
         if (isNew)
-            _references.Add(path, reference = new IAsyncRef { FilePath = path });
+        {
+            reference = new IAsyncRef { FilePath = path };
+            _references.Add(path, reference);
+        }
         if (reference!.Resource?.Status is AsyncResourceStatus.Loaded or AsyncResourceStatus.LoadingFailed)
         {
             arrived(reference);
