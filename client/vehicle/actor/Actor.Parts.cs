@@ -55,7 +55,10 @@ public sealed partial class Actor
         {
             part.ConstructPartHierarchy(out List<PartDescription> hierarchy);
             if (!byRoot.TryGetValue(hierarchy[0], out List<PartDescription>? chosen))
-                byRoot.Add(hierarchy[0], chosen = []);
+            {
+                chosen = [];
+                byRoot.Add(hierarchy[0], chosen);
+            }
             chosen.AddRange(hierarchy.Where(candidate => !chosen.Exists(other => ReferenceEquals(other, candidate))));
         }
         foreach ((PartDescription root, List<PartDescription> chosen) in byRoot)

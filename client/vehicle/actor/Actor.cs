@@ -132,8 +132,11 @@ public sealed partial class Actor : AsyncRefContainer, IRebuildable
     }
 
     /// <summary>Finds the parent of the car's parts. Returns false for a car that consists of a single object.</summary>
-    public bool TryGetBundleRoot([NotNullWhen(true)] out Transform? bundleRoot) =>
-        (bundleRoot = Transform.FindChildRecursively(BundleName, false)) is not null;
+    public bool TryGetBundleRoot([NotNullWhen(true)] out Transform? bundleRoot)
+    {
+        bundleRoot = Transform.FindChildRecursively(BundleName, false);
+        return bundleRoot is not null;
+    }
 
     /// <summary>Completes the car, which can be used from now on.</summary>
     public void CompleteCreation()

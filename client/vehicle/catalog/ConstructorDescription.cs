@@ -40,7 +40,11 @@ public sealed class ConstructorDescription : IEquatable<ConstructorDescription>
     }
 
     public bool Equals(ConstructorDescription? other) =>
-        other is not null && (_uniqueID, _name, _tooltip, _iconName) == (other._uniqueID, other._name, other._tooltip, other._iconName);
+        other is not null
+        && _uniqueID == other._uniqueID
+        && _name == other._name
+        && _tooltip == other._tooltip
+        && _iconName == other._iconName;
 
     public override bool Equals(object? obj) => Equals(obj as ConstructorDescription);
 

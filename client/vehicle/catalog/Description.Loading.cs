@@ -63,7 +63,10 @@ public sealed partial class Description
         foreach (TItem item in items)
         {
             if (!collections.TryGetValue(keyOf(item), out TCollection? collection))
-                collections.Add(keyOf(item), collection = new TCollection());
+            {
+                collection = new TCollection();
+                collections.Add(keyOf(item), collection);
+            }
             collection.Add(item);
         }
     }

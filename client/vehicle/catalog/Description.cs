@@ -54,8 +54,11 @@ public sealed partial class Description : PurchasedRecord, IUnique, IEquatable<D
     public Description(int uniqueID) => _uniqueID = uniqueID;
 
     public Description(int uniqueID, int gameplayDescriptionUniqueID, int physicsDescriptionUniqueID)
-        : this(uniqueID) =>
-        (_gameplayDescription, _physicsDescription) = (new(gameplayDescriptionUniqueID), new(physicsDescriptionUniqueID));
+        : this(uniqueID)
+    {
+        _gameplayDescription = new(gameplayDescriptionUniqueID);
+        _physicsDescription = new(physicsDescriptionUniqueID);
+    }
 
     public int UniqueID
     {

@@ -81,7 +81,8 @@ public sealed class SeatedPilot
         DestroyHelmetInstance();
         if (_helmetOrigin != null)
             _helmetOrigin.SetActive(false);
-        AttachHelmet(_helmetInstance = instance, helmet.TexturePath, callback);
+        _helmetInstance = instance;
+        AttachHelmet(instance, helmet.TexturePath, callback);
     }
 
     private void AttachHelmet(SceneObject helmet, string texture, Action? worn)

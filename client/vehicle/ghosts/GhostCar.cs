@@ -53,7 +53,11 @@ public abstract class GhostCar
     public bool TryReadRacingLineDistances(out float[]? distances)
     {
         float[]? found = null;
-        bool isRead = TryRead(replay => (found = KeyframeReplayReader.ReadRacingLineDistances(replay)) is not null);
+        bool isRead = TryRead(replay =>
+        {
+            found = KeyframeReplayReader.ReadRacingLineDistances(replay);
+            return found is not null;
+        });
         distances = found;
         return isRead;
     }

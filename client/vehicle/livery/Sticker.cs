@@ -42,9 +42,11 @@ public partial class Sticker : ISticker
     {
         _receiverRenderers.Clear();
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
-        foreach (Material? material in renderer.SharedMaterials)
-            if (material != null && MatchFilter(renderer, material, _generatorFilter, _receiverFilter, out _))
-                _receiverRenderers.Add(renderer);
+        {
+            foreach (Material? material in renderer.SharedMaterials)
+                if (material != null && MatchFilter(renderer, material, _generatorFilter, _receiverFilter, out _))
+                    _receiverRenderers.Add(renderer);
+        }
         if (!IsDescriptionGenerated)
             return;
         // Also apply the livery to new parts. Hidden cars release their texture, so they need a new one.

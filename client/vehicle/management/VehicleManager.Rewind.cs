@@ -53,7 +53,9 @@ public sealed partial class VehicleManager
         bool canPlayers = Rewind(Array.ConvertAll(_playerVehicles, static player => player.GhostWriter));
         bool canGhosts = _ghostReaders.Length > 0 && Rewind(_ghostReaders);
         bool canRivals = _aiGhostWriters.Length > 0 && Rewind(_aiGhostWriters);
-        return IsRewinding = canPlayers || canGhosts || canRivals;
+        bool canAny = canPlayers || canGhosts || canRivals;
+        IsRewinding = canAny;
+        return canAny;
 
         bool Rewind(GhostCar[] cars)
         {

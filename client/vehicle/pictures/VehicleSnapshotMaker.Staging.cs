@@ -65,28 +65,30 @@ public sealed partial class VehicleSnapshotMaker
     {
         _actorMaterialsSettings.Clear();
         foreach (Renderer renderer in actor.GetComponentsInChildren<Renderer>(includeInactive: true))
-        foreach (Material? material in renderer.SharedMaterials)
         {
-            // Parts may share a material.
-            if (material == null || _actorMaterialsSettings.Exists(settings => ReferenceEquals(settings.Material, material)))
-                continue;
-            bool hasMask = material.HasProperty(_colorMask);
-            bool hasAlpha = material.HasProperty(_baseAlpha);
-            bool hasReflection = material.HasProperty(_cubeMap);
-            _actorMaterialsSettings.Add(
-                new MaterialSettings(
-                    material,
-                    hasMask ? material.GetFloat(_colorMask) : 0f,
-                    hasAlpha ? material.GetFloat(_baseAlpha) : 0f,
-                    hasReflection ? material.GetTexture(_cubeMap) : null
-                )
-            );
-            if (hasMask)
-                material.SetFloat(_colorMask, AllChannels);
-            if (hasAlpha)
-                material.SetFloat(_baseAlpha, 1f);
-            if (hasReflection)
-                material.SetTexture(_cubeMap, _vehicleRenderSettings.Reflection);
+            foreach (Material? material in renderer.SharedMaterials)
+            {
+                // Parts may share a material.
+                if (material == null || _actorMaterialsSettings.Exists(settings => ReferenceEquals(settings.Material, material)))
+                    continue;
+                bool hasMask = material.HasProperty(_colorMask);
+                bool hasAlpha = material.HasProperty(_baseAlpha);
+                bool hasReflection = material.HasProperty(_cubeMap);
+                _actorMaterialsSettings.Add(
+                    new MaterialSettings(
+                        material,
+                        hasMask ? material.GetFloat(_colorMask) : 0f,
+                        hasAlpha ? material.GetFloat(_baseAlpha) : 0f,
+                        hasReflection ? material.GetTexture(_cubeMap) : null
+                    )
+                );
+                if (hasMask)
+                    material.SetFloat(_colorMask, AllChannels);
+                if (hasAlpha)
+                    material.SetFloat(_baseAlpha, 1f);
+                if (hasReflection)
+                    material.SetTexture(_cubeMap, _vehicleRenderSettings.Reflection);
+            }
         }
     }
 

@@ -14,14 +14,16 @@ public sealed class KivoCarPreviewAlpha : Component
     public static void ApplyBaseAlpha(Actor actor)
     {
         foreach (Renderer renderer in actor.GetComponentsInChildren<Renderer>(includeInactive: true))
-        foreach (Material? material in renderer.Materials)
         {
-            if (material == null)
-                continue;
-            if (material.HasProperty(_colorMask))
-                material.SetFloat(_colorMask, AllChannels);
-            if (material.HasProperty(_baseAlpha))
-                material.SetFloat(_baseAlpha, 1f);
+            foreach (Material? material in renderer.Materials)
+            {
+                if (material == null)
+                    continue;
+                if (material.HasProperty(_colorMask))
+                    material.SetFloat(_colorMask, AllChannels);
+                if (material.HasProperty(_baseAlpha))
+                    material.SetFloat(_baseAlpha, 1f);
+            }
         }
     }
 

@@ -20,14 +20,12 @@ public sealed partial class VehicleFx
         bool isRubbing = tangentialVelocityInKmph >= CollisionMinTangentialVelocityInKmph;
         if (!isRubbing && normalVelocityInKmph < CollisionMinNormalVelocityInKmph)
             return 0f;
-        (float value, float least, float most) = isRubbing
-            ? (tangentialVelocityInKmph, CollisionMinTangentialVelocityInKmph, CollisionMaxTangentialVelocityInKmph)
-            : (normalVelocityInKmph, CollisionMinNormalVelocityInKmph, maxVelocityInKmph);
-        return Maths.Lerp(
-            CollisionParticlesMinPlaybackSpeed,
-            CollisionParticlesMaxPlaybackSpeed,
-            Maths.Clamp01((value - least) / (most - least))
-        );
+        float strength = isRubbing
+            ? ComputeShare(tangentialVelocityInKmph, CollisionMinTangentialVelocityInKmph, CollisionMaxTangentialVelocityInKmph)
+            : ComputeShare(normalVelocityInKmph, CollisionMinNormalVelocityInKmph, maxVelocityInKmph);
+        return Maths.Lerp(CollisionParticlesMinPlaybackSpeed, CollisionParticlesMaxPlaybackSpeed, Maths.Clamp01(strength));
+
+        static float ComputeShare(float value, float least, float most) => (value - least) / (most - least);
     }
 
     public bool TryPlayCollisionParticleSystem(CollisionEventArgs collision)

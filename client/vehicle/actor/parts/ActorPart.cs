@@ -144,7 +144,10 @@ public sealed partial class ActorPart : IDeletable
                 continue;
             QuorVehicleTypedPartProfile? saved = profile.SlotSubPartProfiles.Find(part => part.TypeUniqueID == slot.UniqueID);
             if (saved is null)
-                profile.SlotSubPartProfiles.Add(saved = new QuorVehicleTypedPartProfile(slot.UniqueID));
+            {
+                saved = new QuorVehicleTypedPartProfile(slot.UniqueID);
+                profile.SlotSubPartProfiles.Add(saved);
+            }
             _subPartsBySlot.TryAdd(slot.UniqueID, new ActorPart(modelDescription, saved, this));
         }
     }

@@ -236,7 +236,10 @@ public sealed partial class ActorPartAggregator
             if (path == (reference?.FilePath ?? ""))
                 continue;
             if (reference is null)
-                _decalBundlesRefPerTarget.Add(target, reference = new IAsyncRef(_decalBundlesReferencerRefContainer));
+            {
+                reference = new IAsyncRef(_decalBundlesReferencerRefContainer);
+                _decalBundlesRefPerTarget.Add(target, reference);
+            }
             reference.FilePath = path;
             _areDecalsStale = true;
         }
@@ -253,9 +256,11 @@ public sealed partial class ActorPartAggregator
         IAsyncRef[] former = [.. _commonBundlesRefs];
         _commonBundlesRefs.Clear();
         foreach (IAsyncRef? reference in _bundlesReferencerRefContainer.ResourceRefs)
-        foreach (IAsyncRef needed in reference?.Resource?.ParentRefs ?? [])
-            if (!_commonBundlesRefs.Exists(common => common.FilePath == needed.FilePath))
-                _commonBundlesRefs.Add(new IAsyncRef { FilePath = needed.FilePath });
+        {
+            foreach (IAsyncRef needed in reference?.Resource?.ParentRefs ?? [])
+                if (!_commonBundlesRefs.Exists(common => common.FilePath == needed.FilePath))
+                    _commonBundlesRefs.Add(new IAsyncRef { FilePath = needed.FilePath });
+        }
         for (int i = 0; i < _commonBundlesRefs.Count; i++)
             yield return _commonBundlesRefs[i].LoadAsync();
         foreach (IAsyncRef reference in former)

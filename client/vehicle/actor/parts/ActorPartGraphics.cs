@@ -55,7 +55,8 @@ public sealed class ActorPartGraphics : IDeletable
             {
                 if (path!.Length == 0)
                     continue;
-                _partLODs.Add(level, lod = new ActorPartLOD(bundlesReferencerRefContainer));
+                lod = new ActorPartLOD(bundlesReferencerRefContainer);
+                _partLODs.Add(level, lod);
             }
             lod.AsyncRef.FilePath = path!;
         }

@@ -60,8 +60,12 @@ public sealed partial class Actor
     /// <summary>
     /// Returns whether events of the simulation cause sounds. False for cars that replay a recording, such as ghosts, or wait for a rolling start.
     /// </summary>
-    public bool CanHandleDynamicsFx() =>
-        !(!IRaceMode.IsReplayAllowed() && Dynamics.IsReadingReplay) && !(Dynamics.IsMotionLocked && Dynamics.LongitudinalVelocity > 0f);
+    public bool CanHandleDynamicsFx()
+    {
+        bool isRecording = Dynamics.IsReadingReplay && !IRaceMode.IsReplayAllowed();
+        bool isWaitingForRollingStart = Dynamics.IsMotionLocked && Dynamics.LongitudinalVelocity > 0f;
+        return !isRecording && !isWaitingForRollingStart;
+    }
 
     public bool TryHandleAeroSound(AeroEventArgs aero)
     {

@@ -41,12 +41,17 @@ public sealed class ModelPartCustomRepartition : StoredRecord
             if (!repartition.InstallableRule.Installable || part.FindSubPartDescription(id) is not { } subPart)
                 continue;
             if (!_installableSubPartDescriptionsBySlot.TryGetValue(subPart.SubPartSlotUID, out List<PartDescription>? subParts))
-                _installableSubPartDescriptionsBySlot.Add(subPart.SubPartSlotUID, subParts = []);
+            {
+                subParts = [];
+                _installableSubPartDescriptionsBySlot.Add(subPart.SubPartSlotUID, subParts);
+            }
             subParts.Add(subPart);
         }
         foreach (List<PartDescription> subParts in _installableSubPartDescriptionsBySlot.Values)
-        foreach (PartDescription subPart in subParts)
-            _installableSubPartRepartitions[subPart.UniqueID]._CatalogLoaded(catalog, subPart);
+        {
+            foreach (PartDescription subPart in subParts)
+                _installableSubPartRepartitions[subPart.UniqueID]._CatalogLoaded(catalog, subPart);
+        }
     }
 
     /// <summary>Returns the parts that a new car may have in a slot. Null if no part fits the slot.</summary>

@@ -84,7 +84,10 @@ public sealed partial class PartDescription
                 return true;
             }
             if (!bySlot.TryGetValue(part._subPartSlotUID, out PartDescriptionCollection? parts))
-                bySlot.Add(part._subPartSlotUID, parts = []);
+            {
+                parts = [];
+                bySlot.Add(part._subPartSlotUID, parts);
+            }
             parts.Add(part);
             return false;
         });

@@ -58,8 +58,11 @@ public abstract partial class IStickerDescription
 
         public override bool Equals(object? obj) =>
             obj is AntialiasingSettings other
-            && (Enabled, Thresold, ThresoldMin, Sharpness, PassCount)
-                == (other.Enabled, other.Thresold, other.ThresoldMin, other.Sharpness, other.PassCount);
+            && Enabled == other.Enabled
+            && Thresold == other.Thresold
+            && ThresoldMin == other.ThresoldMin
+            && Sharpness == other.Sharpness
+            && PassCount == other.PassCount;
 
         public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
     }

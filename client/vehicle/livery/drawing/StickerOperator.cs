@@ -133,8 +133,11 @@ public sealed class StickerOperator(
     }
 
     protected override bool HasSameValues(StickerOperator other) =>
-        (_srcBlend, _destBlend, _alphaSrcBlend, _alphaDestBlend, _colorMask)
-        == (other._srcBlend, other._destBlend, other._alphaSrcBlend, other._alphaDestBlend, other._colorMask);
+        _srcBlend == other._srcBlend
+        && _destBlend == other._destBlend
+        && _alphaSrcBlend == other._alphaSrcBlend
+        && _alphaDestBlend == other._alphaDestBlend
+        && _colorMask == other._colorMask;
 
     private static StickerBlend ReadBlend(string text)
     {

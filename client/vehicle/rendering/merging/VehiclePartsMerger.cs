@@ -101,15 +101,22 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
         var created = new Dictionary<int, List<Renderer>>();
         Dictionary<int, List<Renderer>> levels = VehiclePartsLODMerger.GetRenderersByLODs(SceneObject);
         foreach (string shader in _shaders)
-        foreach ((int level, List<Renderer> renderers) in levels)
         {
-            if (!created.TryGetValue(level, out List<Renderer>? made))
-                created.Add(level, made = []);
-            VehiclePartsShaderMerger.Merge(car, shader, renderers, nodes, merged, made, bounds);
+            foreach ((int level, List<Renderer> renderers) in levels)
+            {
+                if (!created.TryGetValue(level, out List<Renderer>? made))
+                {
+                    made = [];
+                    created.Add(level, made);
+                }
+                VehiclePartsShaderMerger.Merge(car, shader, renderers, nodes, merged, made, bounds);
+            }
         }
         foreach ((int level, List<Renderer> made) in created)
-        foreach (Renderer renderer in made)
-            renderer.SceneObject.Name += $"{LODHelper.LODName}{level}";
+        {
+            foreach (Renderer renderer in made)
+                renderer.SceneObject.Name += $"{LODHelper.LODName}{level}";
+        }
         foreach ((Renderer renderer, List<Transform> followed) in merged)
         {
             renderer.SceneObject.SetLayerRecursively(car.Layer);
@@ -155,7 +162,10 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
         if (child.SceneObject.GetComponent<MeshRenderer>() is { } renderer)
         {
             if (!nodes.TryGetValue(parts[part], out List<Renderer>? attached))
-                nodes.Add(parts[part], attached = []);
+            {
+                attached = [];
+                nodes.Add(parts[part], attached);
+            }
             attached.Add(renderer);
         }
         foreach (Transform below in child)
