@@ -18,9 +18,10 @@ public sealed class RaceCheckpoint : IRaceMarker
 
     public void SetAsReturnCheckpoint(ReturnCheckpoint place, bool reverse)
     {
+        bool isSecond = place == ReturnCheckpoint.Second;
         if (place == ReturnCheckpoint.None)
             IsReturnCheckpoint = false;
-        else if (place == ReturnCheckpoint.Second == reverse)
+        else if (isSecond == reverse)
             PlaceTrackEndReturnCheckpoint();
         else
             PlaceTrackBeginningReturnCheckpoint();

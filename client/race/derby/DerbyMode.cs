@@ -182,10 +182,13 @@ public sealed partial class DerbyMode : IRaceMode
         foreach (Racer racer in RetrieveRacers(ActorType.RacePlayer))
             if (racer.Actor is { HasDynamics: true } car)
                 car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(own);
-        (float least, float most) =
-            race is { OpponentsMinIP: >= 0, OpponentsMaxIP: > 0 } && !IsLocalMultiplayer
-                ? (race.OpponentsMinIP, race.OpponentsMaxIP)
-                : (0f, float.MaxValue);
+        float least = 0f;
+        float most = float.MaxValue;
+        if (race is { OpponentsMinIP: >= 0, OpponentsMaxIP: > 0 } && !IsLocalMultiplayer)
+        {
+            least = race.OpponentsMinIP;
+            most = race.OpponentsMaxIP;
+        }
         float strongest = Maths.Clamp(own.VehiclePI, least, most);
         SingleRaceModeAiDifficultyComputer.SetAiPi(
             Racers,

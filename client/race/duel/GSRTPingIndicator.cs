@@ -71,7 +71,8 @@ public sealed class GSRTPingIndicator : Component
         }
         bool isShown = isWanted && !isLive && game!.CurrentGameMode is DuelRaceMode;
         indicator.SceneObject.SetActive(isShown);
-        return indicator.Enabled = isShown;
+        indicator.Enabled = isShown;
+        return isShown;
     }
 
     protected override void OnFirstFrame()

@@ -162,19 +162,22 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>Creates a player's racer. A single player gets the device that is currently in use.</summary>
-    protected virtual void AddPlayer(Actor car, PlayerVehicleData? player, int index) =>
+    protected virtual void AddPlayer(Actor car, PlayerVehicleData? player, int index)
+    {
+        InputDevice device = IsLocalMultiplayer && player is not null ? player.DeviceRelated : InputManager.MainDevice;
         _racers.Add(
             new Racer(
                 this,
                 car,
                 ComputeViewType(car.ActorType, index),
                 index,
-                (IsLocalMultiplayer && player is not null ? player.DeviceRelated : InputManager.MainDevice).JoystickId,
+                device.JoystickId,
                 FindControls(player),
                 player?.PlayerControls,
                 -1
             )
         );
+    }
 
     /// <summary>Returns the player's controls. In single-player races, the settings decide on vibration and can turn on manual shifting.</summary>
     private TouchController.Config FindControls(PlayerVehicleData? player)

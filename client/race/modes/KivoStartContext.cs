@@ -21,14 +21,22 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
     public float MinZoneEngineRedLineCoefficient
     {
         get => _minZoneEngineRedLineCoefficient;
-        set => MinZoneEngineVelocity = (_minZoneEngineRedLineCoefficient = Maths.Clamp01(value)) * _dynamics.Engine.RedLine;
+        set
+        {
+            _minZoneEngineRedLineCoefficient = Maths.Clamp01(value);
+            MinZoneEngineVelocity = _minZoneEngineRedLineCoefficient * _dynamics.Engine.RedLine;
+        }
     }
 
     /// <summary>The engine's highest revs while the car waits for the start, as a fraction of the red line. Values above 1 count as 1.</summary>
     public float MaxZoneEngineRedLineCoefficient
     {
         get => _maxZoneEngineRedLineCoefficient;
-        set => MaxZoneEngineVelocity = (_maxZoneEngineRedLineCoefficient = Maths.Clamp01(value)) * _dynamics.Engine.RedLine;
+        set
+        {
+            _maxZoneEngineRedLineCoefficient = Maths.Clamp01(value);
+            MaxZoneEngineVelocity = _maxZoneEngineRedLineCoefficient * _dynamics.Engine.RedLine;
+        }
     }
 
     public float MinZoneEngineVelocity { get; private set; } = -1f;
@@ -124,9 +132,10 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
     private void EvaluateStart()
     {
         ReleaseControls();
+        float time = _dynamics.Time == 0f ? CountDownTime : _dynamics.Time;
         (float success, float torque, float friction) = IsFailureForced
             ? (Failed, 0f, 0f)
-            : FindSuccess(StartContextSettings.Instance, _dynamics.Time == 0f ? CountDownTime : _dynamics.Time);
+            : FindSuccess(StartContextSettings.Instance, time);
         HasPerformedPerfectStart = success == Perfect;
         SetResult(success, torque, friction);
         _isActivatable = false;

@@ -23,9 +23,12 @@ public partial class KivoRacerProgression
         if (last == _drsSnapshots.Count - 1 && !_drsSnapshots[last].IsOpen)
             return;
         _drsSnapshots.RemoveRange(last + 1, _drsSnapshots.Count - last - 1);
-        (_, _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, bool isOpen) = _drsSnapshots[last];
+        DRSSnapshot restored = _drsSnapshots[last];
+        _lastDrsDetectMarker = restored.Marker;
+        _nextDrsZone = restored.Zone;
+        _drsZonesLeft = restored.ZonesLeft;
         _disableDRSEvent.Alive?.Invoke(actor);
-        if (isOpen)
+        if (restored.IsOpen)
             RequestRaiseEnableDrsEvent();
         else if (_lastDrsDetectMarker is { } marker && _drsZonesLeft > 0)
         {

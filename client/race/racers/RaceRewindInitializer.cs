@@ -19,20 +19,26 @@ public sealed class RaceRewindInitializer(IRaceMode raceMode)
         {
             Transform root = track.Transform.Root;
             if (mode.AnimationRewindUserData is null)
-                Add(mode.AnimationRewindUserData = AnimationRewindUserData.Create(Find<ClipPlayer>(root)));
+            {
+                mode.AnimationRewindUserData = AnimationRewindUserData.Create(Find<ClipPlayer>(root));
+                Add(mode.AnimationRewindUserData);
+            }
             if (mode.AnimatorRewindUserData is null)
-                Add(mode.AnimatorRewindUserData = AnimatorRewindUserData.Create(Find<Animator>(root)));
+            {
+                mode.AnimatorRewindUserData = AnimatorRewindUserData.Create(Find<Animator>(root));
+                Add(mode.AnimatorRewindUserData);
+            }
             if (
                 mode.ParticleSystemRewindUserData is null
                 && GraphicsQualityManager.TryGetInstance is { CurrentGraphicsQualityMode: GraphicsQualityMode.VeryHigh }
             )
             {
-                Add(
-                    mode.ParticleSystemRewindUserData = [
-                        .. Record(root, stopAfterRewinding: false),
-                        .. Record(car.Transform, stopAfterRewinding: true),
-                    ]
-                );
+                mode.ParticleSystemRewindUserData =
+                [
+                    .. Record(root, stopAfterRewinding: false),
+                    .. Record(car.Transform, stopAfterRewinding: true),
+                ];
+                Add(mode.ParticleSystemRewindUserData);
             }
         }
         foreach (IRewinderUserData record in _records)
@@ -45,7 +51,8 @@ public sealed class RaceRewindInitializer(IRaceMode raceMode)
     {
         if (mode.CameraRewindUserData is not null || view?.RacingCamera is not { } camera)
             return;
-        _records.Add(mode.CameraRewindUserData = new CameraRewindUserData(camera.Camera, mode.CameraRewind));
+        mode.CameraRewindUserData = new CameraRewindUserData(camera.Camera, mode.CameraRewind);
+        _records.Add(mode.CameraRewindUserData);
         if (camera is IRewinderUserData own)
             _records.Add(own);
     }

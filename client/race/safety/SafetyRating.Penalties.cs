@@ -121,10 +121,13 @@ public sealed partial class SafetyRating
             return;
         _penaltySnapshots.RemoveRange(count, _penaltySnapshots.Count - count);
         _opponentSafetyRatingTracers.Clear();
-        (_, TotalRacePenalty, HasCollidedOpponent, HasCollidedVillain, float enginePenaltyEnd) = _penaltySnapshots.LastOrDefault();
+        PenaltySnapshot last = _penaltySnapshots.LastOrDefault();
+        TotalRacePenalty = last.Total;
+        HasCollidedOpponent = last.HasCollidedOpponent;
+        HasCollidedVillain = last.HasCollidedVillain;
         // If no time is left, the next update ends the engine penalty.
         if (_enginePenaltyCountdownTimer > 0f)
-            _enginePenaltyCountdownTimer = MathF.Max(enginePenaltyEnd - time, float.Epsilon);
+            _enginePenaltyCountdownTimer = MathF.Max(last.EnginePenaltyEnd - time, float.Epsilon);
     }
 
     private void OnOpponentHit(CollisionEventArgs collision)

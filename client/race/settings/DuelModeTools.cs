@@ -35,7 +35,8 @@ public static class DuelModeTools
                     return VehicleUtils.PickRandom(own);
             }
             ModelDescription model = FindModel(modelDescUniqueId);
-            QuorVehicleProfile profile = (targetIP < 1 ? null : FindNearestProfile(race, model, targetIP)) ?? CreateDefaultProfile(model);
+            QuorVehicleProfile? nearest = targetIP < 1 ? null : FindNearestProfile(race, model, targetIP);
+            QuorVehicleProfile profile = nearest ?? CreateDefaultProfile(model);
             VehicleUtils.RandomizePaints(ref profile, onlyOfficialPaints: true);
             return profile;
         }

@@ -16,7 +16,10 @@ public abstract partial class IFindVehicleSettingsToMatchTime
                 continue;
             _results.Add(new ResultData(_current[i], time));
             if (!_compiledData.TryGetValue(_current[i], out List<float>? driven))
-                _compiledData[_current[i]] = driven = [];
+            {
+                driven = [];
+                _compiledData[_current[i]] = driven;
+            }
             driven.Add(time);
         }
         foreach (Target target in _targets)

@@ -103,8 +103,10 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
     protected override void ComputeDynamicSettingsToTest()
     {
         foreach (RnDDeckGenerator generator in _deckGenerators)
-        foreach (RnDDeckStats deck in GenerateDecks(generator))
-            AddDynamicSettingsData(new RnDDynamicsSettingsData(deck));
+        {
+            foreach (RnDDeckStats deck in GenerateDecks(generator))
+                AddDynamicSettingsData(new RnDDynamicsSettingsData(deck));
+        }
     }
 
     protected override void WriteOuputFile(SandboxRaceMode raceMode)

@@ -28,11 +28,15 @@ public sealed class GhostPace(Transform car, Transform ghost, RacingLineItem sta
     {
         while (passed.Count > 0 && passed[^1].Time > time)
             passed.RemoveAt(passed.Count - 1);
-        while (
-            (passed.Count > 0 ? passed[^1].Place : start).NextMainItem is { } next
-            && Vector3.Dot(position - next.Position, next.Forward) >= 0f
-            && Vector3.SquareDistance(position, next.Position) < MaxLateralDistance * MaxLateralDistance
-        )
+        RacingLineItem last = passed.Count > 0 ? passed[^1].Place : start;
+        while (last.NextMainItem is { } next && HasPassed(position, next))
+        {
             passed.Add((next, time));
+            last = next;
+        }
     }
+
+    private static bool HasPassed(Vector3 position, RacingLineItem place) =>
+        Vector3.Dot(position - place.Position, place.Forward) >= 0f
+        && Vector3.SquareDistance(position, place.Position) < MaxLateralDistance * MaxLateralDistance;
 }

@@ -71,6 +71,8 @@ public sealed class LapPace
             return;
         _bestTime = lapTime;
         _times.AsSpan(_count).Fill(lapTime);
-        (_times, _bestTimes) = (_bestTimes.Length > 0 ? _bestTimes : new float[_times.Length], _times);
+        float[] reused = _bestTimes.Length > 0 ? _bestTimes : new float[_times.Length];
+        _bestTimes = _times;
+        _times = reused;
     }
 }

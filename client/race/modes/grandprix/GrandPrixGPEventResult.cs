@@ -20,8 +20,11 @@ public sealed class GrandPrixGPEventResult : GPEventResult
             _sectorTimes[sectorIndex] = time;
     }
 
-    public bool TryGetSectortTime(int sectorIndex, out float time) =>
-        (time = IsValid(sectorIndex) ? Math.Max(_sectorTimes[sectorIndex], 0f) : 0f) > 0f;
+    public bool TryGetSectortTime(int sectorIndex, out float time)
+    {
+        time = IsValid(sectorIndex) ? Math.Max(_sectorTimes[sectorIndex], 0f) : 0f;
+        return time > 0f;
+    }
 
     private bool IsValid(int sectorIndex)
     {
