@@ -70,7 +70,8 @@ public abstract partial class IPlayerProfile
     {
         if (GetAchievement(achievementId) is not { } achievement)
             return false;
-        return achievement.Unlocked = true;
+        achievement.Unlocked = true;
+        return true;
     }
 
     /// <summary>Reads the achievements from the save game, which also contains locked ones.</summary>

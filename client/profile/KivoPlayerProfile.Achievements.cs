@@ -15,7 +15,10 @@ public sealed partial class KivoPlayerProfile
         foreach ((string id, JSONNode? steps) in playerJSON?[Keys.Player.AchievementsProgress.Value] as JSONClass ?? [])
         {
             if (GetAchievement(id) is not { } record)
-                Achievements.Add(record = new QuorAchievementProfile(id) { Owner = ServerUID });
+            {
+                record = new QuorAchievementProfile(id) { Owner = ServerUID };
+                Achievements.Add(record);
+            }
             // This device may have counted a race that hasn't been reported yet.
             record.CurrentProgression = Math.Max(record.CurrentProgression, steps.AsInt);
         }

@@ -133,7 +133,8 @@ public sealed class KivoPlayerRanking
         _latestEliteLeagueDuelResults = DateTime.MinValue;
         _leagueProgressionRewardsConsumed = [];
         _pendingEliteSeasonRewards = new Dictionary<string, EliteSeasonResult>();
-        _matchsCount = _winsLoseStreak = 0;
+        _matchsCount = 0;
+        _winsLoseStreak = 0;
         _safetyRating = 0f;
         _isValid = false;
     }
@@ -172,7 +173,8 @@ public sealed class KivoPlayerRanking
         _duelsWon = Int(Keys.Ranking.DuelsWon);
         _winsLoseStreak = Int(Keys.Ranking.WinLoseStreak);
         _safetyRating = ranking[Keys.Ranking.SafetyRating.Value].AsFloat;
-        return _isValid = true;
+        _isValid = true;
+        return true;
 
         int Int(Server.Parameter key) => ranking[key.Value].AsInt;
     }

@@ -110,12 +110,14 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     }
 
     /// <summary>Recomputes the performance of the driver's car, and returns it.</summary>
-    public RuntimePerformanceStats? GetPerformanceStats() =>
-        _performanceStats =
-            _rndProfile is { } research
-            && research.ComputeTotalPerformanceStats(-1) + research.ComputeLegendariesPerformanceStats(-1) is { VehiclePI: > 0 } stats
-                ? stats
-                : null;
+    public RuntimePerformanceStats? GetPerformanceStats()
+    {
+        RuntimePerformanceStats? stats = _rndProfile is { } research
+            ? research.ComputeTotalPerformanceStats(-1) + research.ComputeLegendariesPerformanceStats(-1)
+            : null;
+        _performanceStats = stats is { VehiclePI: > 0 } ? stats : null;
+        return _performanceStats;
+    }
 
     /// <summary>Turns this profile into a driver of the current season who is about as good as the player.</summary>
     public void GenerateKivoPilotProfile(int pilotUID, KivoPlayerProfile playerProfile)

@@ -118,7 +118,10 @@ public sealed class KivoSettingsProfile : ISettingsProfile
             line.Mode = RacingLineDrawMode;
         ControllerMode = GetStored(KivoConstants.CONTROLLER_MODE_KEY, ControllerMode.TiltA, ControllerMode._count);
         if (!StoredPrefsHelper.TryGetInt(KivoConstants.FORCE_GAMEPAD_CONTROL, out int isForced))
-            StoredPrefsHelper.SetInt(KivoConstants.FORCE_GAMEPAD_CONTROL, isForced = 1);
+        {
+            isForced = 1;
+            StoredPrefsHelper.SetInt(KivoConstants.FORCE_GAMEPAD_CONTROL, isForced);
+        }
         InputManager.ForceGamepadControls = isForced == 1;
         AssistAIAwareness = !StoredPrefsHelper.TryGetInt(KivoConstants.ASSIST_AI_AWARENESS_KEY, out int isAware) || isAware > 0;
     }

@@ -75,19 +75,31 @@ public sealed class PreferencesProfile
     public float OldMusicVolume
     {
         get => _oldMusicVolumePreference;
-        set => StoredPrefsHelper.SetFloat(OldVolumeStoredPrefKeyModifier + MusicVolumeStoredPrefKey, _oldMusicVolumePreference = value);
+        set
+        {
+            _oldMusicVolumePreference = value;
+            StoredPrefsHelper.SetFloat(OldVolumeStoredPrefKeyModifier + MusicVolumeStoredPrefKey, value);
+        }
     }
 
     public float OldSoundVolume
     {
         get => _oldSoundVolumePreference;
-        set => StoredPrefsHelper.SetFloat(OldVolumeStoredPrefKeyModifier + SoundVolumeStoredPrefKey, _oldSoundVolumePreference = value);
+        set
+        {
+            _oldSoundVolumePreference = value;
+            StoredPrefsHelper.SetFloat(OldVolumeStoredPrefKeyModifier + SoundVolumeStoredPrefKey, value);
+        }
     }
 
     public float OldUISoundVolume
     {
         get => _oldUiSoundVolumePreference;
-        set => StoredPrefsHelper.SetFloat(OldVolumeStoredPrefKeyModifier + UISoundVolumeStoredPrefKey, _oldUiSoundVolumePreference = value);
+        set
+        {
+            _oldUiSoundVolumePreference = value;
+            StoredPrefsHelper.SetFloat(OldVolumeStoredPrefKeyModifier + UISoundVolumeStoredPrefKey, value);
+        }
     }
 
     public SpeedUnit SpeedUnitValue

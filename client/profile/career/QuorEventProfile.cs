@@ -46,10 +46,16 @@ public class QuorEventProfile : IProfile
         if (profileJSON?[Keys.Event.Value] is not { } id)
             return false;
         UniqueID = id.AsInt;
-        (StartDate, EndDate) =
-            profileJSON[Keys.StartDate.Value] is { } start && profileJSON[Keys.EndDate.Value] is { } end
-                ? (ReadDate(start), ReadDate(end))
-                : (DateTime.MinValue, DateTime.MaxValue);
+        if (profileJSON[Keys.StartDate.Value] is { } start && profileJSON[Keys.EndDate.Value] is { } end)
+        {
+            StartDate = ReadDate(start);
+            EndDate = ReadDate(end);
+        }
+        else
+        {
+            StartDate = DateTime.MinValue;
+            EndDate = DateTime.MaxValue;
+        }
         if (profileJSON[Keys.Star.Value] is { } star)
             ParentStar = star.AsInt;
         IsRegistered = profileJSON[Keys.Registered.Value].AsBool;

@@ -194,8 +194,10 @@ public static partial class QuorPlayerProgressionHelper
     public static void GiveAllStars()
     {
         foreach (ChampionshipSolo championship in ListChampionships())
-        foreach (MapRace race in championship.ConstructVisibleRacesList())
-            SetRaceStars(championship.UniqueID, race.UniqueID, MAX_STARS_PER_RACE);
+        {
+            foreach (MapRace race in championship.ConstructVisibleRacesList())
+                SetRaceStars(championship.UniqueID, race.UniqueID, MAX_STARS_PER_RACE);
+        }
     }
 
     /// <summary>Removes all of the player's stars, for developers.</summary>

@@ -67,9 +67,11 @@ public static partial class QuorPlayerProgressionHelper
     {
         var all = new Dictionary<int, ChampionshipPrerequisiteData>();
         foreach (Zone zone in Map?.ConstructZonesList() ?? [])
-        foreach (int id in zone.EventList)
-            if (Map!.IsChampionshipSolo(id) && Map.FindChampionshipSolo(id) is { IsVisible: true } championship)
-                all.TryAdd(id, new ChampionshipPrerequisiteData(championship, zone));
+        {
+            foreach (int id in zone.EventList)
+                if (Map!.IsChampionshipSolo(id) && Map.FindChampionshipSolo(id) is { IsVisible: true } championship)
+                    all.TryAdd(id, new ChampionshipPrerequisiteData(championship, zone));
+        }
         foreach (ChampionshipPrerequisiteData each in all.Values)
             each.TryCompute(all);
 
@@ -134,8 +136,11 @@ public static partial class QuorPlayerProgressionHelper
     public static int GetRaceIdInChampionship(int championshipId, int raceIndex) =>
         championshipId <= 0 ? 0 : GetSortedRaces(championshipId).ElementAtOrDefault(raceIndex)?.UniqueID ?? 0;
 
-    public static void GetFirstChampionshipRaceIds(int raceIndex, out int championshipId, out int raceId) =>
-        raceId = GetRaceIdInChampionship(championshipId = GetFirstChampionshipId(), raceIndex);
+    public static void GetFirstChampionshipRaceIds(int raceIndex, out int championshipId, out int raceId)
+    {
+        championshipId = GetFirstChampionshipId();
+        raceId = GetRaceIdInChampionship(championshipId, raceIndex);
+    }
 
     // Races that another race unlocks.
 

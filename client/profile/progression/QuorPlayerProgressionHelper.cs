@@ -61,7 +61,10 @@ public static partial class QuorPlayerProgressionHelper
         }
         QuorZoneProgressionProfile zone = GetOrCreateQuorZone(place.UniqueID, zoneList);
         if (zone.GetEvent(eventID) is not { } championship)
-            zone.EventProfiles._CleanAdd(championship = new QuorEventProgressionProfile(eventID));
+        {
+            championship = new QuorEventProgressionProfile(eventID);
+            zone.EventProfiles._CleanAdd(championship);
+        }
         if (Map.FindMapElementEvent(eventID) is not { } found)
             return null;
         if (found is ChampionshipSolo)

@@ -78,8 +78,11 @@ public static class QuorSocialStatusFactory
         Create(QuorSocialStatus.GetSocialStatusType(json)) ?? LogInvalidStatus(LogSecrets.Mask(json?.ToString() ?? ""));
 
     /// <param name="socialStatus">Also set if only a part of it could be read.</param>
-    public static bool TryReadStatus(JSONNode? data, out QuorSocialStatus? socialStatus) =>
-        (socialStatus = InstantiateFromJson(data))?.SetFromJSON(data) == true;
+    public static bool TryReadStatus(JSONNode? data, out QuorSocialStatus? socialStatus)
+    {
+        socialStatus = InstantiateFromJson(data);
+        return socialStatus?.SetFromJSON(data) == true;
+    }
 
     private static QuorSocialStatus? Create(QuorSocialStatusType type) =>
         type switch
