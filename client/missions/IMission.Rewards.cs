@@ -31,12 +31,14 @@ public abstract partial class IMission
     }
 
     /// <summary>Returns the reward's purchase context, or null if the purchase catalog doesn't contain the reward.</summary>
-    public virtual QuorPurchaseContext? GetPurchaseContext() =>
-        GetCurrentRewardUID() is var id
-        && !string.IsNullOrWhiteSpace(id)
-        && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id) is { } reward
-            ? new QuorPurchaseContextMission(this, reward)
-            : null;
+    public virtual QuorPurchaseContext? GetPurchaseContext()
+    {
+        string id = GetCurrentRewardUID();
+        if (string.IsNullOrWhiteSpace(id))
+            return null;
+        ConsumableDescription? reward = DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id);
+        return reward is null ? null : new QuorPurchaseContextMission(this, reward);
+    }
 
     public IReadOnlyList<Reward>? GetRewards() => GetPurchaseContext()?.GetRewards(disregardPurchaseHistory: false);
 }

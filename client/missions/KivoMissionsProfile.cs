@@ -128,7 +128,8 @@ public sealed class KivoMissionsProfile : IProfile
         DailyMissionsPoolLeague = Int(Keys.Missions.DailyMissionsPoolLeague, DailyMissionsPoolLeague);
         DailyMissionsPoolMissionIndex = Int(Keys.Missions.DailyMissionsPoolMissionIndex, DailyMissionsPoolMissionIndex);
         PersistentMissionFinishedRaces = Int(Keys.Missions.PersistentMissionFinishedRaces, PersistentMissionFinishedRaces);
-        return IsValid = true;
+        IsValid = true;
+        return true;
 
         int Int(Server.Parameter key, int former) => missions[key.Value] is { } value ? value.AsInt : former;
 

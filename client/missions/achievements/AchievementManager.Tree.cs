@@ -33,7 +33,10 @@ public sealed partial class AchievementManager
         {
             QuorAchievementProfile? record = player.GetAchievement(achievement.CommonId);
             if (record is null)
-                player.Achievements.Add(record = new QuorAchievementProfile(achievement.CommonId));
+            {
+                record = new QuorAchievementProfile(achievement.CommonId);
+                player.Achievements.Add(record);
+            }
             record.Owner = player.ServerUID;
             if (!record.Completed && !record.Unlocked)
                 record._CleanHidden(achievement.Hidden);

@@ -176,12 +176,8 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         {
             KivoCooldown cooldown = profile.FindCooldown(mission.UniqueID) ?? KivoCooldown.Start();
             bool isSameRun = cooldowns.GetValueOrDefault(mission.UniqueID)?.LastDate == cooldown.LastDate;
-            if (
-                _dailyMissions.TryAdd(
-                    mission.UniqueID,
-                    (isSameRun ? daily.GetValueOrDefault(mission.UniqueID) : null) ?? mission.MakeData()
-                )
-            )
+            IMissionData? own = isSameRun ? daily.GetValueOrDefault(mission.UniqueID) : null;
+            if (_dailyMissions.TryAdd(mission.UniqueID, own ?? mission.MakeData()))
                 _dailyMissionsCooldown[mission.UniqueID] = cooldown;
         }
         _dailyMissionsPoolLeague = profile.DailyMissionsPoolLeague;

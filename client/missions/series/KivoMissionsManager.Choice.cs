@@ -103,19 +103,21 @@ public sealed partial class KivoMissionsManager
     private int? GetNextOrderedPoolMission(KivoMissionsPool pool, int league, IMission? former)
     {
         KivoMissionsProgression progression = Progression!;
-        int first =
+        int index =
             league == progression.DailyMissionsPoolLeague
                 ? pool.GetNextMissionIndex(progression.DailyMissionsPoolMissionIndex)
                 : pool.GetFirstMissionIndex();
         int? chosen = null;
         int? any = null;
-        for (int step = 0, index = first; step < pool.MissionsPool.Count && chosen is null; step++, index = pool.GetNextMissionIndex(index))
+        for (int step = 0; step < pool.MissionsPool.Count && chosen is null; step++)
         {
-            if (MissionsSettingsData!.FindMissionByUID(pool.GetMissionUID(index)) is not { } mission || !CanFollow(mission, former))
-                continue;
-            any ??= index;
-            if (IsDailyMissionPickable(mission))
-                chosen = index;
+            if (MissionsSettingsData!.FindMissionByUID(pool.GetMissionUID(index)) is { } mission && CanFollow(mission, former))
+            {
+                any ??= index;
+                if (IsDailyMissionPickable(mission))
+                    chosen = index;
+            }
+            index = pool.GetNextMissionIndex(index);
         }
         if ((chosen ?? any) is not { } found)
             return null;

@@ -41,7 +41,8 @@ public sealed partial class KivoMissionsManager
                 ?.Rewards;
         }
         Reward? money = rewards?.FirstOrDefault(static reward => reward.Type is Consumable.ResourcePoint or Consumable.KivoTicket);
-        (type, amount) = money is null ? ("", 0) : ($"{money.Type}", money.Value);
+        type = money is null ? "" : $"{money.Type}";
+        amount = money?.Value ?? 0;
         return money is not null;
     }
 

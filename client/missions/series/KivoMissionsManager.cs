@@ -70,8 +70,11 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     public bool IsTimedMission(IMission mission) => mission.MissionType == MissionType.Daily;
 
-    public bool TryGetDailyMission(int uid, out IMission? mission) =>
-        (mission = _dailyMissions.FindLast(mission => mission.UniqueID == uid)) is not null;
+    public bool TryGetDailyMission(int uid, out IMission? mission)
+    {
+        mission = _dailyMissions.FindLast(mission => mission.UniqueID == uid);
+        return mission is not null;
+    }
 
     /// <summary>Returns the cooldown after which a daily mission expires, or null for other missions.</summary>
     public KivoMissionsProgression.KivoCooldown? GetMissionCooldown(IMission mission) =>

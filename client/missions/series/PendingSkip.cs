@@ -41,11 +41,9 @@ public static class PendingSkip
         if (!StoredPrefsHelper.TryGetString(StoredName, out string stored))
             return null;
         Clear();
-        return
-            JSONNode.Parse(stored) is { } skip
-            && skip[Keys.UID.Value].AsText == player.ServerUID
-            && player.WalletProfile.KivoTickets < skip[Keys.Wallet.KivoTickets.Value].AsFloat
-            ? skip[Keys.Missions.CollectedMissionId.Value].AsInt
-            : null;
+        if (JSONNode.Parse(stored) is not { } skip || skip[Keys.UID.Value].AsText != player.ServerUID)
+            return null;
+        bool hasPaid = player.WalletProfile.KivoTickets < skip[Keys.Wallet.KivoTickets.Value].AsFloat;
+        return hasPaid ? skip[Keys.Missions.CollectedMissionId.Value].AsInt : null;
     }
 }

@@ -72,8 +72,11 @@ public abstract partial class RewardList
         if (json is null)
             return true;
         foreach (JSONNode? entry in json.AsArray)
-            if ((entry is JSONClass ? entry[Keys.UID.Value] : entry).AsText is { Length: > 0 } item)
+        {
+            JSONNode? id = entry is JSONClass ? entry[Keys.UID.Value] : entry;
+            if (id.AsText is { Length: > 0 } item)
                 Items.Add(item);
+        }
         return json is JSONArray && Items.Count == json.Count;
     }
 

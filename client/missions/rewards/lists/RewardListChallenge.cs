@@ -36,7 +36,7 @@ public sealed class RewardListChallenge : RewardListEvent
         TimesDifferenceInSeconds = json[Keys.TimesDifference.Value].AsFloat;
         _races.Clear();
         // The servers send an object for each race. Lists stored on this device only contain the IDs of the races.
-        _races.AddRange(json[Keys.Races.Value].AsArray.Select(static race => (race is JSONClass ? race[Keys.Race.Value] : race).AsInt));
+        _races.AddRange(json[Keys.Races.Value].AsArray.Select(static race => race is JSONClass ? race[Keys.Race.Value].AsInt : race.AsInt));
         return true;
     }
 
