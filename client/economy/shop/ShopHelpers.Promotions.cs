@@ -96,15 +96,20 @@ public static partial class ShopHelpers
         StoreDescription storeDescription,
         bool anyTime,
         ShopContentType includeContentTypeGrouped
-    ) =>
-        ByDateOrWarn.Find(promotion =>
-            (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
-            && (
-                promotion.IsGrouped
-                    ? promotion.ShopContentType == includeContentTypeGrouped
-                    : promotion.KivoPromoItemDescription?.GetItemDescription() is { } item && storeDescription.Items.Contains(item.UniqueID)
-            )
-        );
+    )
+    {
+        return ByDateOrWarn.Find(promotion => IsInTime(promotion) && Includes(promotion));
+
+        bool IsInTime(KivoDateBasedPromoDescription promotion) =>
+            anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate);
+
+        bool Includes(KivoDateBasedPromoDescription promotion)
+        {
+            if (promotion.IsGrouped)
+                return promotion.ShopContentType == includeContentTypeGrouped;
+            return promotion.KivoPromoItemDescription?.GetItemDescription() is { } item && storeDescription.Items.Contains(item.UniqueID);
+        }
+    }
 
     /// <summary>
     /// Returns whether the promotion for a league's pack is running. The promotion starts when the player reaches the league for the first time.

@@ -133,14 +133,13 @@ public abstract class IShopTab : Component
         int units = 0;
         foreach (int width in _columnsWidth)
             units += width;
-        float unit =
-            (
-                _tabParentLayoutRectangle.Rect.Width
-                - _tilesParentHorizontalLayoutGroup.Padding.Horizontal
-                - units * _tilesParentHorizontalLayoutGroup.Spacing
-                - _leftRightPadding
-                - _separatorWidth
-            ) / units;
+        float space =
+            _tabParentLayoutRectangle.Rect.Width
+            - _tilesParentHorizontalLayoutGroup.Padding.Horizontal
+            - units * _tilesParentHorizontalLayoutGroup.Spacing
+            - _leftRightPadding
+            - _separatorWidth;
+        float unit = space / units;
         for (int i = 0; i < Math.Min(columns.Length, _columnsWidth.Length); i++)
             columns[i].MinSize = new Vector2(unit * _columnsWidth[i], columns[i].MinSize.Y);
     }

@@ -185,12 +185,9 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     private void SortTeamSlides(bool usePreviousYearOrder)
     {
         KivoDataCatalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
-        List<int> order = (
-            usePreviousYearOrder ? catalog?.GetKivoSeasonData(PassGifts.ShownSeason) : catalog?.GetCurrentSeasonData()
-        )?.TeamsOrder
-            ?? [];
+        KivoSeasonData? season = usePreviousYearOrder ? catalog?.GetKivoSeasonData(PassGifts.ShownSeason) : catalog?.GetCurrentSeasonData();
         List<TeamShopSlide> sorted = [];
-        foreach (int team in order)
+        foreach (int team in season?.TeamsOrder ?? [])
         {
             if (GetPackFromTeam(team) is { } slide)
                 sorted.Add(slide);

@@ -161,7 +161,8 @@ public abstract class ShopSliderTile : IShopTile
         {
             while (Clock.GameTime - _forcedSlideChangeStartTime < _slideChangePauseTime && !_slideChangeRequested)
                 yield return null;
-            for (float start = Clock.GameTime; Clock.GameTime - start < _delayBetweenSlides && !_slideChangeRequested; )
+            float start = Clock.GameTime;
+            while (Clock.GameTime - start < _delayBetweenSlides && !_slideChangeRequested)
             {
                 // Restarts the delay while the player may be about to press this slide.
                 if (UINavigationUtils.IsAboutToBePressed(this))
@@ -177,7 +178,9 @@ public abstract class ShopSliderTile : IShopTile
             current.SetAsLastSibling();
             incoming.SetAsLastSibling();
             float way = 2f * _slotHorizontalRange;
-            for (float elapsed = 0f, done = 0f; done < 1f; )
+            float elapsed = 0f;
+            float done = 0f;
+            while (done < 1f)
             {
                 elapsed += Clock.SmoothedFrameTime * (isForced ? _forcedSlideSpeedCoef : 1f);
                 done = MathF.Min(1f, elapsed * _speed.Evaluate(done) / way);

@@ -99,13 +99,9 @@ public sealed class SingleTeamTile : IShopTile
         }
         if (pack.IsPromo)
         {
-            if (
-                (
-                    ShopHelpers.GetDateBasedPromoByContentId(pack.UniqueID, ignoreDate: false)
-                    ?? ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.TeamPack)
-                ) is
-                { } promotion
-            )
+            KivoDateBasedPromoDescription? promotion = ShopHelpers.GetDateBasedPromoByContentId(pack.UniqueID, ignoreDate: false)
+                ?? ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.TeamPack);
+            if (promotion is not null)
             {
                 SetupPromoPricing(promotion, isFakePromo: false);
                 Banner?.ShowPromoCountdown(promotion.EndDate, "", null);
