@@ -78,7 +78,10 @@ public sealed partial class Description
         var numbers = new HashSet<int>();
         items.RemoveAll(item =>
         {
-            if ((findFault?.Invoke(item) ?? (numbers.Add(item.UniqueID) ? null : "has an ID that is already in use")) is not { } fault)
+            string? fault = findFault?.Invoke(item);
+            if (fault is null && !numbers.Add(item.UniqueID))
+                fault = "has an ID that is already in use";
+            if (fault is null)
                 return false;
             Logger.LogError(nameof(Description), $"{Name} : {typeof(T).Name} {item.UniqueID} {fault}");
             return true;

@@ -29,14 +29,13 @@ public static partial class VehicleHelpers
         FindBestCar(model => model.GameplayDescription.SubClass == subClass, roadType, includeExtra);
 
     /// <summary>Returns the prices of a model. Empty if it isn't for sale.</summary>
-    public static Dictionary<Consumable, float> GetVehiclePrice(int modelId) =>
-        FindModelDescription(modelId) is { } model
-            ? DatabaseManager
-                .Instance.GetCatalog<PurchaseCatalog>()
-                ?.Description?.GetBundle(model.PurchasableBundleUniqueID)
-                ?._GetPrices(PurchaseArea.World)
-                ?? []
-            : [];
+    public static Dictionary<Consumable, float> GetVehiclePrice(int modelId)
+    {
+        if (FindModelDescription(modelId) is not { } model)
+            return [];
+        PurchaseDescription? purchases = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()?.Description;
+        return purchases?.GetBundle(model.PurchasableBundleUniqueID)?._GetPrices(PurchaseArea.World) ?? [];
+    }
 
     public static bool HaveEnoughMoneyForVehicle(int modelId) =>
         GetVehiclePrice(modelId).All(static price => GetBalance(price.Key) >= price.Value);

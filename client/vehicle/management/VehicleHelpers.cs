@@ -31,13 +31,11 @@ public static partial class VehicleHelpers
     public static Description? FindDescriptionFromModelId(int modelId) => Catalog?.FindDescriptionFromModelId(modelId);
 
     /// <summary>Returns the ID of a model's manufacturer, or -1 if the model is unknown.</summary>
-    public static int GetVehicleModelConstructorId(int modelDescriptionId) =>
-        GetReported(
-            FindModelDescription(modelDescriptionId),
-            modelDescriptionId,
-            nameof(GetVehicleModelConstructorId)
-        )?.GameplayDescription.ConstructorUID
-        ?? -1;
+    public static int GetVehicleModelConstructorId(int modelDescriptionId)
+    {
+        ModelDescription? found = FindModelDescription(modelDescriptionId);
+        return GetReported(found, modelDescriptionId, nameof(GetVehicleModelConstructorId))?.GameplayDescription.ConstructorUID ?? -1;
+    }
 
     public static string GetVehicleModelConstructorName(int modelDescriptionId) =>
         Catalog?.FindConstructorDescription(GetVehicleModelConstructorId(modelDescriptionId))?.Name ?? "";
@@ -47,13 +45,11 @@ public static partial class VehicleHelpers
 
     public static Class GetVehicleClass(int descriptionId) => Vehicle.Catalog.ClassesBySubClass[GetVehicleSubClass(descriptionId)];
 
-    public static SubClass GetVehicleModelSubClass(int modelDescriptionId) =>
-        GetReported(
-            FindModelDescription(modelDescriptionId),
-            modelDescriptionId,
-            nameof(GetVehicleModelSubClass)
-        )?.GameplayDescription.SubClass
-        ?? SubClass.A1;
+    public static SubClass GetVehicleModelSubClass(int modelDescriptionId)
+    {
+        ModelDescription? found = FindModelDescription(modelDescriptionId);
+        return GetReported(found, modelDescriptionId, nameof(GetVehicleModelSubClass))?.GameplayDescription.SubClass ?? SubClass.A1;
+    }
 
     public static Class GetVehicleModelClass(int modelDescriptionId) =>
         Vehicle.Catalog.ClassesBySubClass[GetVehicleModelSubClass(modelDescriptionId)];

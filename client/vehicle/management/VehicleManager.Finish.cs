@@ -68,13 +68,14 @@ public sealed partial class VehicleManager
 
     /// <summary>Uploads the main player's race, or only saves it on this device if uploads are disabled.</summary>
     /// <param name="includeGhostFile">Whether to upload the recording too if this was the player's best race.</param>
-    public bool TrySavePlayerGhost(bool hasRandomFileName, bool includeGhostFile, bool isPlayerBestTime) =>
-        _playerVehicles is [{ } player, ..]
-        && (
-            player.Actor.ModelDescription is { DontUploadGhosts: true } || DunvikDebugManager.Instance.DebugSettings.SaveLocalGhosts
-                ? player.GhostWriter.TrySaveLocally(hasRandomFileName, debugFolder: true, isPlayerBestTime: true)
-                : player.GhostWriter.TrySave(hasRandomFileName, includeGhostFile && isPlayerBestTime)
-        );
+    public bool TrySavePlayerGhost(bool hasRandomFileName, bool includeGhostFile, bool isPlayerBestTime)
+    {
+        if (_playerVehicles is not [{ } player, ..])
+            return false;
+        if (player.Actor.ModelDescription is { DontUploadGhosts: true } || DunvikDebugManager.Instance.DebugSettings.SaveLocalGhosts)
+            return player.GhostWriter.TrySaveLocally(hasRandomFileName, debugFolder: true, isPlayerBestTime: true);
+        return player.GhostWriter.TrySave(hasRandomFileName, includeGhostFile && isPlayerBestTime);
+    }
 
     public bool TrySavePlayerGhostLocally(bool hasRandomFileName, bool debugFolder) =>
         _playerVehicles is [{ } player, ..] && player.GhostWriter.TrySaveLocally(hasRandomFileName, debugFolder, isPlayerBestTime: true);

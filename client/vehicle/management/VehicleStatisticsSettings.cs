@@ -59,17 +59,16 @@ public sealed partial class VehicleStatisticsSettings : DataAsset
         float brakingDistanceFrom100Kmph,
         float agility,
         float partsProgression
-    ) =>
-        MathF.Round(
-            (
-                GetIpSpeedScore(maxSpeedInKmph)
-                + GetIpAccelerationScore(timeTo100Kmph)
-                + GetIpBrakingScore(brakingDistanceFrom100Kmph)
-                + agility
-                + GetIpPartsProgressionScore(partsProgression)
-            ) * _ipFinalFactor,
-            MidpointRounding.ToEven
-        );
+    )
+    {
+        float score =
+            GetIpSpeedScore(maxSpeedInKmph)
+            + GetIpAccelerationScore(timeTo100Kmph)
+            + GetIpBrakingScore(brakingDistanceFrom100Kmph)
+            + agility
+            + GetIpPartsProgressionScore(partsProgression);
+        return MathF.Round(score * _ipFinalFactor, MidpointRounding.ToEven);
+    }
 
     public float GetIpSpeedScore(float maxSpeedInKmph) =>
         Rate(maxSpeedInKmph, _ipWorstMaxSpeedInKmph, _ipBestMaxSpeedInKmph, _ipWorstMaxSpeedInKmphScore, _ipBestMaxSpeedInKmphScore);

@@ -49,7 +49,8 @@ public sealed class VehicleSnapshotGenerator : Component
         _currentSnapshotTaken = null;
         _waitingForSnapshot = callback is not null;
         TakeSnapshotOfVehicle(profile);
-        for (float start = Clock.RealTime; _loadingActor && this != null; )
+        float start = Clock.RealTime;
+        while (_loadingActor && this != null)
         {
             if (Clock.RealTime - start > LoadTimeout)
             {

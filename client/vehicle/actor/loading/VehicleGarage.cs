@@ -57,7 +57,8 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
         }
         if (Load(_actorTemplate!, profile, hide, onActorLoaded) is not { } actor)
             return null;
-        return _loadedActors[model] = actor;
+        _loadedActors[model] = actor;
+        return actor;
     }
 
     public Actor? LoadRivalVehicle(int modelDescUID, bool hide, Action<ActorLoader>? onCarLoaded) =>

@@ -88,14 +88,16 @@ public sealed partial class ActorPart : IDeletable
         PartDescription? chosen = descriptions.Find(part =>
             part.PartTypeUID == PartType?.UniqueID && (PartTypeSubPartSlot is null || part.SubPartSlotUID == PartTypeSubPartSlot.UniqueID)
         );
-        if (chosen is null && ParentActorPart is { } parent)
+        if (chosen is null)
         {
-            if (Description is { } current && ReferenceEquals(current.PartCollection.ParentPart, parent.Description))
+            if (ParentActorPart is not { } parent)
+                chosen = Description;
+            else if (Description is { } current && ReferenceEquals(current.PartCollection.ParentPart, parent.Description))
                 chosen = current;
             else if (parent.Description is { } around)
                 chosen = modelDescription.GetRandomDefaultSubPart(around, PartTypeSubPartSlot!.UniqueID);
         }
-        SetDescription(chosen ?? (ParentActorPart is null ? Description : null), applyToProfile);
+        SetDescription(chosen, applyToProfile);
         foreach (ActorPart part in _subPartsBySlot.Values)
             part.SetDescriptions(modelDescription, descriptions, applyToProfile);
     }

@@ -127,8 +127,11 @@ public sealed partial class VehicleCharacteristicsComputationData
         if (!model.PremiumCharacteristics.HasInfluence())
             return;
         foreach (DynamicCharacteristic characteristic in Enum.GetValues<DynamicCharacteristic>())
-            if (model.PremiumCharacteristics.ComputeInfluence(characteristic) is var influence and not 0f)
+        {
+            float influence = model.PremiumCharacteristics.ComputeInfluence(characteristic);
+            if (influence != 0f)
                 InfluencesOf(characteristic).AddInfluence(CharacteristicInfluer.Premium, influence, null);
+        }
     }
 
     /// <param name="influences">Null if cars of this class don't have the module.</param>
@@ -142,8 +145,11 @@ public sealed partial class VehicleCharacteristicsComputationData
 
     private VehicleCharacteristicInfluences InfluencesOf(DynamicCharacteristic characteristic)
     {
-        if (_characteristicsInfluencers.TryGetValue(characteristic, out VehicleCharacteristicInfluences? influences))
-            return influences;
-        return _characteristicsInfluencers[characteristic] = new VehicleCharacteristicInfluences();
+        if (!_characteristicsInfluencers.TryGetValue(characteristic, out VehicleCharacteristicInfluences? influences))
+        {
+            influences = new VehicleCharacteristicInfluences();
+            _characteristicsInfluencers.Add(characteristic, influences);
+        }
+        return influences;
     }
 }

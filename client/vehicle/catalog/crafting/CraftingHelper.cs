@@ -7,8 +7,12 @@ public static class CraftingHelper
     public static int ComputeCraftingModuleLevel(CraftingModuleTypeClassInfluences classInfluences, int investedCP)
     {
         int level = 0;
-        for (int needed = classInfluences.GetCPCost(1); needed <= investedCP && level < classInfluences.GetMaxLevel(); )
-            needed += classInfluences.GetCPCost(++level + 1);
+        int needed = classInfluences.GetCPCost(1);
+        while (needed <= investedCP && level < classInfluences.GetMaxLevel())
+        {
+            level++;
+            needed += classInfluences.GetCPCost(level + 1);
+        }
         return level;
     }
 

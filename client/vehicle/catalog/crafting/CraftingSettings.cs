@@ -52,8 +52,10 @@ public sealed class CraftingSettings : DataAsset
         float partInfluence,
         float craftingInfluence,
         float premiumInfluence
-    ) =>
-        (
-            _overrideCraftingRepartitions.TryGetValue(characteristic, out InfluenceRepartitionSettings? own) ? own : _defaultRepartition
-        ).ComputeInfluence(partInfluence, craftingInfluence, premiumInfluence);
+    )
+    {
+        if (!_overrideCraftingRepartitions.TryGetValue(characteristic, out InfluenceRepartitionSettings? repartition))
+            repartition = _defaultRepartition;
+        return repartition.ComputeInfluence(partInfluence, craftingInfluence, premiumInfluence);
+    }
 }
