@@ -131,9 +131,11 @@ public sealed class CareerRuns : Singleton<CareerRuns>
                 MapElementCatalog.Current is { } map && map.ContainsEvent(won) ? map.FindEvent(won) as DailyEventSolo : null;
             if (dailyEvent is { Complete: true })
                 PendingRuns.RemoveWin(won);
-            // The services only need the id.
             else
+            {
+                // The services only need the id.
                 Complete(dailyEvent ?? new DailyEventSolo { _uniqueID = won }, isWon: true);
+            }
         }
     }
 
@@ -188,8 +190,11 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         Complete(today, isWon || HasPendingWin(today));
     }
 
-    private static void Complete(DailyEventSolo today, bool isWon, Action? onAnswered = null) =>
-        PendingRuns.SendWin(today.UniqueID, answer => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
+    private static void Complete(DailyEventSolo today, bool isWon, Action? onAnswered = null)
+    {
+        PendingRuns.SendWin(today.UniqueID, CompleteTry);
+
+        void CompleteTry(Action<bool> answer) => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
             {
                 // A win that was already rewarded earns nothing more, but counts as delivered.
                 answer(isTold || today.Complete);
@@ -201,7 +206,8 @@ public sealed class CareerRuns : Singleton<CareerRuns>
                 RewardMessageManager.TryGetInstance?.EnqueueReward(rewards);
                 // The player may already be back on the map.
                 Map.Map.Current?.ShowWaitingRewards();
-            }));
+            });
+    }
 
     /// <summary>
     /// Ends an attempt at the daily event. Then awards stars and sends the result, except for split-screen races and time attacks. Time attacks are

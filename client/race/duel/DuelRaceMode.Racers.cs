@@ -147,7 +147,8 @@ public sealed partial class DuelRaceMode
         {
             gap = settings.ForcedDistanceBetweenPlayerAndRivalInTutorial;
             factor = settings.TutorialDistanceFactor;
-            if (settings.IsPlayerBehindRivalInTutorial != player.InitialRanking > rival.InitialRanking)
+            bool isPlayerBehind = player.InitialRanking > rival.InitialRanking;
+            if (isPlayerBehind != settings.IsPlayerBehindRivalInTutorial)
                 (player.InitialRanking, rival.InitialRanking) = (rival.InitialRanking, player.InitialRanking);
             if (settings.IsPlayerBehindRivalInTutorial && LapLength > 0f)
                 start += gap / LapLength;
@@ -171,11 +172,12 @@ public sealed partial class DuelRaceMode
     }
 
     /// <summary>Creates the profile of a driver's car. Uses the default model if this game doesn't have the driver's model.</summary>
-    private static QuorVehicleProfile CreateProfile(KivoRacerPilot pilot) =>
-        (
-            VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)
-            ?? VehicleHelpers.FindModelDescription(SeriesSettings?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0)
-        )?.CreateDefaultProfile(randomPaint: false) ?? new QuorVehicleProfile();
+    private static QuorVehicleProfile CreateProfile(KivoRacerPilot pilot)
+    {
+        ModelDescription? model = VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)
+            ?? VehicleHelpers.FindModelDescription(SeriesSettings?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0);
+        return model?.CreateDefaultProfile(randomPaint: false) ?? new QuorVehicleProfile();
+    }
 
     /// <summary>Sets the driver's colour to the team colour of the created car, which may be the default model.</summary>
     private void ApplyTeamColor(Racer? racer)

@@ -178,10 +178,9 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
             rival.Dynamics.EventHandler += HandleOpponentDynamicsEvent;
         _catchUpBoost = new CatchUpBoost();
         _catchUpBoost.Initialize(this);
+        SegmentType segment = RaceModeData?.SegmentType ?? SegmentType.RaceStart;
         _collisionPrevention?.SetForceDeactivateCollisionDuration(
-            SeriesSettings?.KivoDuelSettings.GetDurationdurationInactivateCollisionAtBeginOfRace(
-                RaceModeData?.SegmentType ?? SegmentType.RaceStart
-            ) ?? 0f
+            SeriesSettings?.KivoDuelSettings.GetDurationdurationInactivateCollisionAtBeginOfRace(segment) ?? 0f
         );
     }
 

@@ -105,7 +105,8 @@ public sealed class DuelRewardsHolder : IRewardsHolder
 
     public void ChronoTicksReceived(bool isPlayer, long chronoTicks)
     {
-        if ((isPlayer ? PlayerChronoTicks : OpponentChronoTicks) == chronoTicks)
+        long former = isPlayer ? PlayerChronoTicks : OpponentChronoTicks;
+        if (former == chronoTicks)
             return;
         if (isPlayer)
             PlayerChronoTicks = chronoTicks;
@@ -124,8 +125,12 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     )
     {
         bool isNews =
-            (DeltaCupsPoints, KivoTickets, Rarity, FinishState, XP, BonusResourcePoints)
-            != (deltaCupsPoints, kivoTickets, rarity, endRaceReason, xp, bonusResourcePoints);
+            DeltaCupsPoints != deltaCupsPoints
+            || KivoTickets != kivoTickets
+            || Rarity != rarity
+            || FinishState != endRaceReason
+            || XP != xp
+            || BonusResourcePoints != bonusResourcePoints;
         DeltaCupsPoints = deltaCupsPoints;
         KivoTickets = kivoTickets;
         Rarity = rarity;

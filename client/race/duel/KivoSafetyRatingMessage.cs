@@ -66,6 +66,9 @@ public sealed class KivoSafetyRatingMessage : ClientPlayerMessage
     }
 
     /// <summary>Reads a finite number. The total penalty of a wrecked car is too large for <see cref="DescriptionReading.ReadFinite"/>.</summary>
-    private static float Read(SerializationReader reader) =>
-        reader.ReadSingle() is var value && float.IsFinite(value) ? value : throw new InvalidDataException($"Invalid penalty: {value}");
+    private static float Read(SerializationReader reader)
+    {
+        float value = reader.ReadSingle();
+        return float.IsFinite(value) ? value : throw new InvalidDataException($"Invalid penalty: {value}");
+    }
 }

@@ -27,7 +27,10 @@ public abstract partial class IFindVehicleSettingsToMatchTime
             if (target.Vehicles == 0)
                 continue;
             if (target.Candidate is { } candidate)
-                EvaluateCandidate(target, candidate, target.RacerIndex < times.Length ? times[target.RacerIndex] ?? NoLap : NoLap);
+            {
+                float? time = target.RacerIndex < times.Length ? times[target.RacerIndex] : null;
+                EvaluateCandidate(target, candidate, time ?? NoLap);
+            }
             // `EvaluateCandidate` may have just removed the candidate.
             if (target.Candidate is null && (_results.Count < _minResultsToCheckPastResults || !CheckCandidatesFromCompileData(target)))
                 FindNewCandidate(target, former);

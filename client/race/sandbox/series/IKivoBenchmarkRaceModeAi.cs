@@ -53,12 +53,10 @@ public abstract class IKivoBenchmarkRaceModeAi : IBenchmarkRaceModeAi
     {
         int pi = KivoSandboxRulesHelpers.GetPi(racer);
         float ratio = racer.Actor!.Controller!.BaseAiRatio;
-        if (
-            _aiResultsData.Find(result =>
-                result.PlayerSettingsIndex == CurrentPlayerSettingsIndex && result.Pi == pi && MathF.Abs(result.AiRatio - ratio) < SameRatio
-            ) is
-            { } existing
-        )
+        AiResultData? existing = _aiResultsData.Find(result =>
+            result.PlayerSettingsIndex == CurrentPlayerSettingsIndex && result.Pi == pi && MathF.Abs(result.AiRatio - ratio) < SameRatio
+        );
+        if (existing is not null)
             return existing;
         _aiResultsData.Add(new AiResultData(CurrentPlayerSettingsIndex, pi, ratio));
         return _aiResultsData[^1];
