@@ -138,14 +138,16 @@ public sealed class KivoMissionsProfile : IProfile
     }
 
     /// <summary>Reads a cooldown. If it is invalid, it starts now.</summary>
-    private static KivoCooldown ReadCooldown(JSONNode? cooldown) =>
-        cooldown?[Keys.Missions.DailyMissionsCooldownTicks.Value] is { } ticks
-        && DateTime.TryParse(
+    private static KivoCooldown ReadCooldown(JSONNode? cooldown)
+    {
+        if (cooldown?[Keys.Missions.DailyMissionsCooldownTicks.Value] is not { } ticks)
+            return KivoCooldown.Start();
+        bool hasDate = DateTime.TryParse(
             cooldown[Keys.Missions.DailyMissionsCooldownDate.Value].AsText,
             CultureInfo.InvariantCulture,
             DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
             out DateTime date
-        )
-            ? new KivoCooldown(date, ticks.AsLong)
-            : KivoCooldown.Start();
+        );
+        return hasDate ? new KivoCooldown(date, ticks.AsLong) : KivoCooldown.Start();
+    }
 }

@@ -73,14 +73,15 @@ public sealed partial class AchievementManager
         {
             if (GetAchievementProfile(achievement) is not { } record)
                 continue;
-            record.ShouldBeDisplayed =
-                !record.Hidden
-                && (
-                    record.Unlocked
-                        ? RetrieveChildAchievement(achievement) is null
-                        : GetAchievementParent(achievement) is not { } parent || GetAchievementProfile(parent)?.Unlocked != false
-                );
+            record.ShouldBeDisplayed = !record.Hidden && IsShownInChain(achievement, record.Unlocked);
         }
+    }
+
+    private bool IsShownInChain(Achievement achievement, bool isUnlocked)
+    {
+        if (isUnlocked)
+            return RetrieveChildAchievement(achievement) is null;
+        return GetAchievementParent(achievement) is not { } parent || GetAchievementProfile(parent)?.Unlocked != false;
     }
 
     /// <summary>Copies the progress within a chain, because it also counts for the following achievements.</summary>

@@ -18,9 +18,11 @@ public sealed partial class KivoMissionsManager
 
     public int GetOneTimeMissionIndex(IMission mission) => MissionsSettingsData?.PredefinedMissions.IndexOf(mission) ?? -1;
 
-    public bool IsMissionEligibleForLowDevices(IMission? mission) =>
-        !AreDuelsRestrictedToQualifying()
-        || mission switch
+    public bool IsMissionEligibleForLowDevices(IMission? mission)
+    {
+        if (!AreDuelsRestrictedToQualifying())
+            return true;
+        return mission switch
         {
             KivoWinDuelMission duel => !HasOpponents(duel._segment),
             KivoPerfectStartMission start => start.RaceMode != RaceModeType.Duel,
@@ -28,6 +30,7 @@ public sealed partial class KivoMissionsManager
                 && IKivoCompleteRandomSegmentMission.FindAvailableSegments().Contains(SegmentType.Qualifying),
             _ => true,
         };
+    }
 
     public bool IsDailyMissionActive(int uid) => TryGetDailyMissionIndex(uid) >= 0;
 
@@ -146,7 +149,13 @@ public sealed partial class KivoMissionsManager
     private static KivoPooledMissionData PickRandom(List<KivoPooledMissionData> entries)
     {
         float left = SharedRandom.Range(0f, entries.Sum(static entry => entry.MissionWeight));
-        return entries.Find(entry => (left -= entry.MissionWeight) < 0f) ?? entries[^1];
+        foreach (KivoPooledMissionData entry in entries)
+        {
+            left -= entry.MissionWeight;
+            if (left < 0f)
+                return entry;
+        }
+        return entries[^1];
     }
 
     private bool CanFollow(IMission mission, IMission? former) =>

@@ -109,11 +109,11 @@ public sealed partial class KivoMissionsManager
     {
         if (GetTotalActiveMissionsCount() >= MAX_ACTIVE_REGULAR_MISSIONS_COUNT)
             return false;
-        while (
-            GetTotalActiveMissionsCount() < MAX_ACTIVE_REGULAR_MISSIONS_COUNT
-            && GetFirstUncompletedOneTimeMission(leaving: null) is { } mission
-            && AddOneTimeMission(mission)
-        ) { }
+        while (GetTotalActiveMissionsCount() < MAX_ACTIVE_REGULAR_MISSIONS_COUNT)
+        {
+            if (GetFirstUncompletedOneTimeMission(leaving: null) is not { } mission || !AddOneTimeMission(mission))
+                break;
+        }
         return true;
     }
 

@@ -110,7 +110,9 @@ public sealed partial class RewardPool
     /// <param name="outPool2">An empty pool that receives the copy of <paramref name="pool2"/>.</param>
     public static void CollapseListRulers(RewardPool pool1, RewardPool pool2, RewardPool outPool1, RewardPool outPool2)
     {
-        for (int i = 0, j = 0; i < pool1._rewardRules.Count && j < pool2._rewardRules.Count; )
+        int i = 0;
+        int j = 0;
+        while (i < pool1._rewardRules.Count && j < pool2._rewardRules.Count)
         {
             RewardRule first = pool1._rewardRules[i];
             RewardRule second = pool2._rewardRules[j];
