@@ -15,14 +15,13 @@ public static partial class PurchaseHelper
         if (context.Purchasable is not { } purchasable)
             return;
         IQuorStoreItem? item = FindOffer(context);
-        if (
-            item is null
-            && DatabaseManager
-                .TryGetInstance?.GetCatalog<PurchaseCatalog>()
-                ?.Description?.CustomDescriptions.FirstOrDefault(custom => ReferenceEquals(custom, purchasable))
-                is { } unit
-        )
-            item = new QuorInGameStoreItem(unit, unit.ImagePaths, Color.Black);
+        if (item is null)
+        {
+            PurchaseDescription? purchases = DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
+            CustomDescription? unit = purchases?.CustomDescriptions.FirstOrDefault(custom => ReferenceEquals(custom, purchasable));
+            if (unit is not null)
+                item = new QuorInGameStoreItem(unit, unit.ImagePaths, Color.Black);
+        }
         if (item is not null)
             ShopAnalytics.ReportMissingCurrency(item, context.GetPrices(disregardPurchaseHistory: false));
     }

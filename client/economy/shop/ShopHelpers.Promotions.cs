@@ -152,18 +152,21 @@ public static partial class ShopHelpers
         && pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: -1 };
 
     /// <summary>Returns the end of the offer; null if the player hasn't seen the offer yet.</summary>
-    public static DateTime? FindEndOfNewSeasonOffer() =>
-        PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) == true
-        && StoredPrefsHelper.TryGetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, out string? stored)
-        && DateTime.TryParseExact(
+    public static DateTime? FindEndOfNewSeasonOffer()
+    {
+        if (PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) != true)
+            return null;
+        if (!StoredPrefsHelper.TryGetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, out string? stored))
+            return null;
+        bool isDate = DateTime.TryParseExact(
             stored,
             DATE_FORMAT,
             CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal,
             out DateTime end
-        )
-            ? end
-            : null;
+        );
+        return isDate ? end : null;
+    }
 
     /// <summary>Stores whether the player still has to choose a helmet. The first call also stores the end of the offer, one day from now.</summary>
     public static void StoreNewSeasonOfferState()

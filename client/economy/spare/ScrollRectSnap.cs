@@ -81,13 +81,12 @@ public sealed class ScrollRectSnap : ScrollView
     {
         yield return new WaitSeconds(_delayBeforeAutoScroll);
         _routineComputeNearestSection = null;
-        if (
-            Content is { } content
-            && _contentTransforms
-                .Where(static section => section.SceneObject.ActiveSelf)
-                .MinBy(section => MathF.Abs(content.AnchoredPosition.X + section.AnchoredPosition.X))
-                is { } nearest
-        )
+        if (Content is not { } content)
+            yield break;
+        UiRect? nearest = _contentTransforms
+            .Where(static section => section.SceneObject.ActiveSelf)
+            .MinBy(section => MathF.Abs(content.AnchoredPosition.X + section.AnchoredPosition.X));
+        if (nearest is not null)
             ScrollTo(-nearest.AnchoredPosition.X);
     }
 

@@ -212,7 +212,8 @@ public abstract class IShopTab : Component
 
     private void CompleteTile()
     {
-        if (--_tileInitializingCount == 0)
+        _tileInitializingCount--;
+        if (_tileInitializingCount == 0)
             _tabContentInitialized.Alive?.Invoke();
     }
 

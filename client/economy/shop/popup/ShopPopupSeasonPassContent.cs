@@ -223,14 +223,13 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
             (_unlockAllGpText, _unlockAllGpSubText),
             (_endRewardFactorText, _endRewardFactorSubText),
         ];
-        foreach (
-            (EventPassPopupBulletData bullet, (LocalizedRichText text, LocalizedRichText more)) in season.EventPassPopupBullets.Zip(lines)
-        )
+        for (int i = 0; i < Math.Min(lines.Length, season.EventPassPopupBullets.Count); i++)
         {
+            EventPassPopupBulletData bullet = season.EventPassPopupBullets[i];
             if (bullet.BulletText.Length > 0)
-                text.SetUniqueId(bullet.BulletText);
+                lines[i].Text.SetUniqueId(bullet.BulletText);
             if (bullet.BulletSubText.Length > 0)
-                more.SetUniqueId(bullet.BulletSubText);
+                lines[i].More.SetUniqueId(bullet.BulletSubText);
         }
         Load(_firstBulletImage, season.EventPassPopupBullets is [var first, ..] ? first.BulletBundlePath : "");
         int count = season.GPEventDescriptionUIDs.Count;

@@ -34,11 +34,8 @@ public abstract class IShopCarPack : IPromotableShopPack
         {
             Bundle = ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer);
             ModelDesc = ShopHelpers.GetModelDescriptionFromStoreItem(storeItem!);
-            Team = ModelDesc is { } model
-                ? DatabaseManager
-                    .TryGetInstance?.GetCatalog<KivoDataCatalog>()
-                    ?.GetTeamByModelDescUID(model.UniqueID, PassGifts.ShownSeason)
-                : null;
+            KivoDataCatalog? series = DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
+            Team = ModelDesc is { } model ? series?.GetTeamByModelDescUID(model.UniqueID, PassGifts.ShownSeason) : null;
         }
         base.Init(storeItem);
         if (Team is not { } team)

@@ -106,7 +106,8 @@ public sealed class SeasonPassTile : IShopTile
     /// <summary>Called when an image is loaded or has failed to load.</summary>
     private void OnAssetLoaded(Sprite? sprite)
     {
-        if (--_assetLoading == 0 && this != null)
+        _assetLoading--;
+        if (_assetLoading == 0 && this != null)
             StopLoading();
     }
 }

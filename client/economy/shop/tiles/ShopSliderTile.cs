@@ -97,7 +97,8 @@ public abstract class ShopSliderTile : IShopTile
     private void Open(int slide, bool isOpen)
     {
         SceneObject shown = _slidingContentRt[slide].SceneObject;
-        (shown.GetComponent<CanvasGroup>() ?? shown.AddComponent<CanvasGroup>()).Interactable = isOpen;
+        CanvasGroup group = shown.GetComponent<CanvasGroup>() ?? shown.AddComponent<CanvasGroup>();
+        group.Interactable = isOpen;
     }
 
     protected virtual void ClearContent()

@@ -178,7 +178,10 @@ public abstract class ShopTileSliderTile : ShopSliderTile
 
     private void CompleteTile(int build)
     {
-        if (build != _build || --_pendingTiles > 0)
+        if (build != _build)
+            return;
+        _pendingTiles--;
+        if (_pendingTiles > 0)
             return;
         if (_tiles.Count == 0)
         {

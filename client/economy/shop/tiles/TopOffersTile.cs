@@ -69,14 +69,11 @@ public sealed class TopOffersTile : ShopTileSliderTile
         if (_shownState.ArePointsCheaper)
             InstantiateSubTile(_resourcePromoPackTileTemplatePath, InitializeNavigationTile);
         ServerTag[] tags = [ServerTag.KivoTickets, ServerTag.ResourcePoints, ServerTag.InApp];
-        if (
-            ShopHelpers
-                .GetItemsByTags(tags, matchExactly: true)
-                .OfType<StoreDescription>()
-                .LastOrDefault(static pack => pack.ShowInCashShop)
-                is { } mixed
-            && QuorStoreManager.TryGetInstance?.GetStoreItem(mixed.UniqueID) is { } both
-        )
+        StoreDescription? mixed = ShopHelpers
+            .GetItemsByTags(tags, matchExactly: true)
+            .OfType<StoreDescription>()
+            .LastOrDefault(static pack => pack.ShowInCashShop);
+        if (mixed is not null && QuorStoreManager.TryGetInstance?.GetStoreItem(mixed.UniqueID) is { } both)
             InstantiateSubTile(_mixedCurrencyPackTileTemplatePath, tile => InitializeConsumableTile(tile, both));
     }
 
