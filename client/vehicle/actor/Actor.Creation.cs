@@ -78,7 +78,8 @@ public sealed partial class Actor
         SceneObject car = Clone(template.SceneObject);
         car.Name = name;
         car.Transform.SetParent(parentTransform, keepWorldPlace: false);
-        Actor made = actor = car.GetComponent<Actor>()!;
+        Actor made = car.GetComponent<Actor>()!;
+        actor = made;
         made.Initialize(name, profile, shortName);
         made._audioMixerGroupCar = audioMixerGroupCar;
         return made.CreateResourceInstanceAsyncOperation(
@@ -219,7 +220,8 @@ public sealed partial class Actor
     {
         if (_hierarchyObject is not null)
             return;
-        SceneObject shown = _hierarchyObject = Clone(body, _bundleRoot);
+        SceneObject shown = Clone(body, _bundleRoot);
+        _hierarchyObject = shown;
         shown.Name = "Bundled";
         shown.SetLayerRecursively(_bundleRoot.SceneObject.Layer);
         _hierarchyObjectInstantiated.Alive?.Invoke();
@@ -284,13 +286,13 @@ public sealed partial class Actor
             return;
         var box = new Bounds(Transform.Position, Vector3.Zero);
         foreach (Renderer renderer in _bundleRoot.GetComponentsInChildren<Renderer>(includeInactive: true))
-            if (
-                (
-                    renderer.Name.Contains("MergedMesh Car_osp_", StringComparison.Ordinal)
-                    && renderer.Name.Contains("_RES0", StringComparison.Ordinal)
-                ) || renderer.Name.Contains("cap_", StringComparison.Ordinal)
-            )
+        {
+            bool isBody =
+                renderer.Name.Contains("MergedMesh Car_osp_", StringComparison.Ordinal)
+                && renderer.Name.Contains("_RES0", StringComparison.Ordinal);
+            if (isBody || renderer.Name.Contains("cap_", StringComparison.Ordinal))
                 box.Encapsulate(renderer.Bounds);
+        }
         if (box.Size == Vector3.Zero)
             return;
         Vector3 center = Transform.InverseTransformPoint(box.Center);

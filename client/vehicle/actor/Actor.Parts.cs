@@ -163,7 +163,8 @@ public sealed partial class Actor
     {
         Catalog catalog = DatabaseManager.Instance.GetCatalog<Catalog>()!;
         List<PartType> missing = [.. catalog.PartTypes];
-        for (int i = 0; i < profile.TypedPartProfiles.Count; )
+        int i = 0;
+        while (i < profile.TypedPartProfiles.Count)
         {
             var part = new ActorPart(model, profile.TypedPartProfiles[i]);
             if (part.Description is null || part.PartType is not { } type)
@@ -190,7 +191,8 @@ public sealed partial class Actor
     private void InitializeCraftingModulesFromProfile(ModelDescription model, QuorVehicleProfile profile)
     {
         Catalog catalog = DatabaseManager.Instance.GetCatalog<Catalog>()!;
-        for (int i = 0; i < profile.ModuleProfiles.Count; )
+        int i = 0;
+        while (i < profile.ModuleProfiles.Count)
         {
             QuorCraftingModuleProfile module = profile.ModuleProfiles[i];
             if (catalog.ContainsCraftingModuleType(module.ModuleTypeUniqueID))

@@ -42,13 +42,11 @@ public static partial class ActorHelper
     {
         foreach (MeshRenderer renderer in rootObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
         {
-            if (
-                !(
-                    decalTarget == DecalTarget.BodyComplete
-                        ? ContainsBodyDecalMaterial(renderer)
-                        : ContainsSteeringWheelDecalMaterial(renderer)
-                )
-            )
+            bool hasDecals =
+                decalTarget == DecalTarget.BodyComplete
+                    ? ContainsBodyDecalMaterial(renderer)
+                    : ContainsSteeringWheelDecalMaterial(renderer);
+            if (!hasDecals)
                 continue;
             foreach (Material? material in renderer.Materials)
                 if (material is not null && material.HasProperty(_decal))

@@ -22,7 +22,8 @@ public sealed partial class PhysicsDescription
             yield break;
         var key = new DynamicSettings(0f);
         key.Set(dynamicSettings);
-        TelemetryRun run = _telemetryRun = new TelemetryRun(Content, key) { RequestedSettings = dynamicSettings };
+        var run = new TelemetryRun(Content, key) { RequestedSettings = dynamicSettings };
+        _telemetryRun = run;
         try
         {
             while (!run.IsRead && !run.IsDisposed)

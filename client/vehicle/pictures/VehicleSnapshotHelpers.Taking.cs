@@ -116,7 +116,8 @@ public static partial class VehicleSnapshotHelpers
         internal IEnumerator Begin()
         {
             IsLoading = true;
-            if (_activeLoaderCount++ == 0)
+            _activeLoaderCount++;
+            if (_activeLoaderCount == 1)
                 Container.LoadRessource();
             while (Container.IsLoading)
                 yield return null;
@@ -127,7 +128,8 @@ public static partial class VehicleSnapshotHelpers
         internal void End()
         {
             SnapshotMakerObject = null;
-            if (--_activeLoaderCount > 0)
+            _activeLoaderCount--;
+            if (_activeLoaderCount > 0)
                 return;
             _vehicleSnapshotMakerContainer?.Delete();
             _vehicleSnapshotMakerContainer = null;

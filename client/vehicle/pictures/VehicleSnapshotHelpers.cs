@@ -66,7 +66,8 @@ public static partial class VehicleSnapshotHelpers
         if (_snapshotBundleRef is null)
         {
             ListenToGameModes();
-            IAsyncRef bundle = _snapshotBundleRef = new IAsyncRef { FilePath = GetDefaultSnapshotsPath() };
+            var bundle = new IAsyncRef { FilePath = GetDefaultSnapshotsPath() };
+            _snapshotBundleRef = bundle;
             yield return bundle.LoadAsync();
         }
         while (_snapshotBundleRef is { Resource.Status: AsyncResourceStatus.Loading })

@@ -70,7 +70,8 @@ public sealed class VehicleStatistics : IDeletable
         }
         IsComputing = true;
         _physicsDescription = physics;
-        DynamicSettings dynamicSettings = _measuredSettings = computationData.ConstructDynamicSettings(roadType);
+        DynamicSettings dynamicSettings = computationData.ConstructDynamicSettings(roadType);
+        _measuredSettings = dynamicSettings;
         yield return physics.CreateTelemetryDataRoutine(dynamicSettings, isWanted: () => Profile is not null);
         // The statistics were deleted in the meantime.
         if (Profile is null)
