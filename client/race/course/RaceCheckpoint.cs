@@ -36,8 +36,8 @@ public sealed class RaceCheckpoint : IRaceMarker
         if (Track.Current is { Blocks.IsEmpty: false } track)
             SplineTime = NearestBlock.GetNormalizedTime(track, isLast ? track.Blocks.Count - 1 : 0, Middle);
         else if (
-            OlderTrack.Current is { Blocks: [var first, ..] and [.., var last] }
-            && OlderNearestBlock.GetNormalizedTime(isLast ? last : first, Middle) is { } time
+            OlderTrack.Current is { Blocks: { Count: > 0 } blocks }
+            && OlderNearestBlock.GetNormalizedTime(isLast ? blocks[^1] : blocks[0], Middle) is { } time
         )
             SplineTime = time;
         IsReturnCheckpoint = true;

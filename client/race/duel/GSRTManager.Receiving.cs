@@ -200,9 +200,9 @@ public sealed partial class GSRTManager
         int count = DuelSettings.SynchronizationPacketsDesired;
         float delay = count < 1 ? window : window / count;
         float timer = 0f;
-        for (int index = 0; index < count; )
+        for (int index = 0; index < count; index++)
         {
-            SendInitialSynchronizationToServer(index++);
+            SendInitialSynchronizationToServer(index);
             while (timer < delay)
             {
                 timer += Clock.UnscaledFrameTime;

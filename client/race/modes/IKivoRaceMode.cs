@@ -174,11 +174,11 @@ public abstract partial class IKivoRaceMode : IRaceMode
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         // The player chooses a deck of parts while everything is loading.
-        DeckSelectionAsyncOperation choice = DeckSelectionOperation = new DeckSelectionAsyncOperation(
-            KivoExperienceHelpers.GetCurrentDeckCount() > 1
-                ? DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>()?.Description?.GeneralSettings.DeckChooseDuration ?? 0f
-                : 0f
-        );
+        float choiceDuration = 0f;
+        if (KivoExperienceHelpers.GetCurrentDeckCount() > 1)
+            choiceDuration = RnDHelpers.Catalog?.Description?.GeneralSettings.DeckChooseDuration ?? 0f;
+        var choice = new DeckSelectionAsyncOperation(choiceDuration);
+        DeckSelectionOperation = choice;
         if (choice.Duration > 0f)
             choice.Execute();
         CreateAiManager();
@@ -378,7 +378,8 @@ public abstract partial class IKivoRaceMode : IRaceMode
     private IEnumerator DelayedGiveUpAfterBreak()
     {
         bool hasRewound = false;
-        for (float time = 0f; time < _secondsToWaitAfterCrash; )
+        float time = 0f;
+        while (time < _secondsToWaitAfterCrash)
         {
             yield return null;
             if (Rewind.TryGetInstance is { IsActive: true })

@@ -138,7 +138,8 @@ public sealed partial class Racer
         if (hadManualAcceleration)
             controller.HasManualAcceleration = false;
         AddPreventerInputBrake(this);
-        for (float elapsed = 0f; elapsed < duration; )
+        float elapsed = 0f;
+        while (elapsed < duration)
         {
             elapsed += Clock.FrameTime;
             yield return null;

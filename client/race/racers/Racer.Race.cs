@@ -165,7 +165,8 @@ public sealed partial class Racer
             _noOffroad = false;
         if (args is not CollisionEventArgs { Type: EventType.Collision, CollisionType: CollisionType.Impact })
             return;
-        if (CollisionCount++ == 0)
+        CollisionCount++;
+        if (CollisionCount == 1)
             _firstCollisionTime = _actor!.Dynamics.Time;
     }
 

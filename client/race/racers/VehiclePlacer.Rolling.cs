@@ -29,15 +29,8 @@ public sealed partial class VehiclePlacer
         Vector3 forward = start.Rotation * Vector3.Forward;
         RacingLineComponent lines = FindRacingLines();
         yield return lines.InitializeOrComputeRacingLineRoutine();
-        if (
-            !TryCreateAnalyzer(
-                lines,
-                start.Position,
-                isReversed ? -forward : forward,
-                "SpawnRacersInStaggeredRows",
-                out RacingLineAnalyzer analyzer
-            )
-        )
+        Vector3 direction = isReversed ? -forward : forward;
+        if (!TryCreateAnalyzer(lines, start.Position, direction, "SpawnRacersInStaggeredRows", out RacingLineAnalyzer analyzer))
             yield break;
         float distance = 0f;
         float gap = GlobalSettings.Derby.DistanceBetweenCars;

@@ -199,7 +199,8 @@ public sealed partial class Rewind
 
     private static IEnumerator Interpolate(float start, float end, float duration)
     {
-        for (float elapsed = 0f; elapsed < duration; )
+        float elapsed = 0f;
+        while (elapsed < duration)
         {
             yield return null;
             elapsed += Clock.FrameTime;

@@ -31,7 +31,8 @@ public abstract class IBenchmarkRaceModeAi
     public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep)
     {
         AddRaceTimes(raceMode);
-        if (++_racesWithCurrentPlayerSettings < _racesPerPlayerSettings)
+        _racesWithCurrentPlayerSettings++;
+        if (_racesWithCurrentPlayerSettings < _racesPerPlayerSettings)
             return;
         CurrentPlayerSettingsIndex++;
         _racesWithCurrentPlayerSettings = 0;

@@ -21,7 +21,8 @@ public sealed partial class KivoSandboxBackboneRules
         List<QuorVehicleProfile?> profiles = [];
         VehicleProfileDatabaseContainer? cars = VehicleProfileDatabaseNavigator.GetDatabaseForRoadType(race.GetRoadType());
         cars?.Load();
-        (cars?.Database ?? new VehicleProfileDatabase()).GetProfilesFromUIDs(ref profiles, FindModels(Math.Max(0, raceMode.OpponentCount)));
+        VehicleProfileDatabase database = cars?.Database ?? new VehicleProfileDatabase();
+        database.GetProfilesFromUIDs(ref profiles, FindModels(Math.Max(0, raceMode.OpponentCount)));
         cars?.Unload();
         float help = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.AntiSkiddingAssistance ?? 0f;
         var actors = new List<Actor>();
