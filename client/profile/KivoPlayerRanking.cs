@@ -237,7 +237,11 @@ public sealed class KivoPlayerRanking
     }
 
     /// <summary>Called when the player enters the elite league for the first time.</summary>
-    internal void EnterEliteLeague(int tier) => EliteLeagueTier = _highestEliteLeagueReached = tier;
+    internal void EnterEliteLeague(int tier)
+    {
+        EliteLeagueTier = tier;
+        _highestEliteLeagueReached = tier;
+    }
 
     internal void SetEliteLeague(int tier)
     {

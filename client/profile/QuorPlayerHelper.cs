@@ -181,10 +181,11 @@ public static class QuorPlayerHelper
         IJobsOwnerProfile? forcedOwnerProfile = null
     )
     {
+        bool isOwnCareer = forcedOwnerProfile is null or KivoPlayerProfile || ReferenceEquals(forcedOwnerProfile, CareerConnection.Signed);
         if (
-            uploadFlags.HasFlag(ProfileUploadFlags.Player)
+            isOwnCareer
+            && uploadFlags.HasFlag(ProfileUploadFlags.Player)
             && CareerConnection.Signed is { } career
-            && (forcedOwnerProfile is null or KivoPlayerProfile || ReferenceEquals(forcedOwnerProfile, career))
             && CareerConnection.Find<QuorPlayerProfileService>() is { } service
         )
             service.PerformUploadPlayerProfile(career, ignoreDirty, callback, delay);

@@ -50,12 +50,10 @@ public partial class QuorPlayerProfile
             return;
         }
         if (challenge.Currency is Consumable.ResourcePoint or Consumable.KivoTicket)
-            (GameManager.TryGetInstance?.PlayerProfile ?? this).WalletProfile.ApplyAdditiveCurrency(
-                challenge.Currency,
-                -challenge.Amount,
-                CurrencyProvider.Challenge,
-                silent: false
-            );
+        {
+            WalletProfile wallet = (GameManager.TryGetInstance?.PlayerProfile ?? this).WalletProfile;
+            wallet.ApplyAdditiveCurrency(challenge.Currency, -challenge.Amount, CurrencyProvider.Challenge, silent: false);
+        }
         else
             LogError($"Cannot use currency of type {challenge.Currency} in challenge{challenge.UniqueID}");
         Challenges.Add(challenge);
