@@ -176,7 +176,9 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
                 Logger.LogError(nameof(AchievementManager), "Cannot find achievement profile.");
                 continue;
             }
-            if (record.Completed || record.Unlocked || !(agent.PermanentAgent || _internal.IsAgentOperational(agent, gameMode)))
+            if (record.Completed || record.Unlocked)
+                continue;
+            if (!agent.PermanentAgent && !_internal.IsAgentOperational(agent, gameMode))
                 continue;
             agent.ProgressChanged += OnAgentNotification;
             // The data that permanent agents read may have changed in the last race.

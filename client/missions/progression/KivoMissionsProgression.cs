@@ -143,9 +143,9 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
 
     public void RemoveObsoleteDailyMissionData(IReadOnlyCollection<IMission?> dailyMissions)
     {
-        foreach (
-            int uid in _dailyMissions.Keys.Union(_dailyMissionsCooldown.Keys).Where(uid => !ContainsMissions(uid, dailyMissions)).ToArray()
-        )
+        IEnumerable<int> stored = _dailyMissions.Keys.Union(_dailyMissionsCooldown.Keys);
+        int[] obsolete = [.. stored.Where(uid => !ContainsMissions(uid, dailyMissions))];
+        foreach (int uid in obsolete)
             RemoveDailyMission(uid);
     }
 
