@@ -81,15 +81,17 @@ public static partial class ShopHelpers
     private static bool IsHelmet(BundleDescription bundle, string? uid = null) =>
         bundle.Items.Count == 1 && Contains(bundle, PurchaseType.OfficialHelmet, uid);
 
-    private static List<IQuorStoreItem> FindOffers(Predicate<BundleDescription> isMeant, bool isShown) =>
-        QuorStoreManager.TryGetInstance is not { } store
-            ? []
-            :
-            [
-                .. from item in store.GetStoreItems()
-                where item.ShowInCashShop || !isShown
-                from bundle in GetBundles(item)
-                where isMeant(bundle)
-                select item,
-            ];
+    private static List<IQuorStoreItem> FindOffers(Predicate<BundleDescription> isMeant, bool isShown)
+    {
+        if (QuorStoreManager.TryGetInstance is not { } store)
+            return [];
+        return
+        [
+            .. from item in store.GetStoreItems()
+            where item.ShowInCashShop || !isShown
+            from bundle in GetBundles(item)
+            where isMeant(bundle)
+            select item,
+        ];
+    }
 }

@@ -126,16 +126,18 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         List<IQuorStoreItem> items = [.. QuorStoreManager.TryGetInstance?.GetCashShopStoreItems() ?? []];
         List<CashShopPackDescription> packs =
             category == CashShopCategory.SpecialOffer
-                ?
-                [
-                    .. (DiscountManager.TryGetInstance?.ActiveDiscounts ?? [])
-                        .Select(GetDescriptionFromDiscountContainer)
-                        .OfType<CashShopPackDescription>(),
-                ]
+                ? FindDiscountedPacks()
                 : GetCorrectPurchasableItems(items, category).ConvertAll(static item => new CashShopPackDescription(item));
         ReplacePacksWithDiscountVersions(packs);
         return [.. packs];
     }
+
+    private static List<CashShopPackDescription> FindDiscountedPacks() =>
+        [
+            .. (DiscountManager.TryGetInstance?.ActiveDiscounts ?? [])
+                .Select(GetDescriptionFromDiscountContainer)
+                .OfType<CashShopPackDescription>(),
+        ];
 
     /// <summary>Returns the pack of the requested discount, and clears the request.</summary>
     public CashShopPackDescription? GetFocusedPackDescription()
