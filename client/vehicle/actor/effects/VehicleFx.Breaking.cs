@@ -92,9 +92,11 @@ public sealed partial class VehicleFx
         VehicleFxSettings settings = VehicleFxSettings.Instance;
         if (collision.OpponentDynamics is not { } opponent)
             return collision.IsCollidingWall ? settings.MinVelocityWithWallToBreakPartInKmph : float.PositiveInfinity;
-        return _dynamicsListVeryImportantOpponents.Contains(opponent) ? MinVelocityWithVeryImportantOpponentToBreakPartInKmph
-            : _dynamicsListImportantOpponents.Contains(opponent) ? MinVelocityWithImportantOpponentToBreakPartInKmph
-            : settings.MinVelocityWithOpponentToBreakPartInKmph;
+        if (_dynamicsListVeryImportantOpponents.Contains(opponent))
+            return MinVelocityWithVeryImportantOpponentToBreakPartInKmph;
+        if (_dynamicsListImportantOpponents.Contains(opponent))
+            return MinVelocityWithImportantOpponentToBreakPartInKmph;
+        return settings.MinVelocityWithOpponentToBreakPartInKmph;
     }
 
     /// <summary>Stops the particles of a broken part. Returns false if there are none.</summary>
