@@ -64,7 +64,9 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         OpponentChronoTicks > 0 && (PlayerChronoTicks < 1 || HasPlayerCrashed || OpponentChronoTicks < PlayerChronoTicks);
 
     /// <summary>Whether the duel has no winner. The player's cups don't change in this case.</summary>
-    public bool IsUndecided => DeltaCupsPoints == 0 && !IsPlayerWinner && (CannotLose || (OpponentChronoTicks != 0 && !IsOpponentWinner));
+    public bool IsUndecided => DeltaCupsPoints == 0 && !IsPlayerWinner && (CannotLose || HasOpponentLost);
+
+    private bool HasOpponentLost => OpponentChronoTicks != 0 && !IsOpponentWinner;
 
     public int SectorsWonCount()
     {

@@ -135,12 +135,12 @@ public abstract partial class IKivoRaceMode
         car.IsMotionLocked = true;
         if (car.HasDynamics)
             car.Dynamics.SimulationMode = OpponentSimulation;
-        car.CountryCode = countryCode
-            ?? (
-                pilot.CountryCode.Length > 0
-                    ? pilot.CountryCode
-                    : DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetRandomCountryCode() ?? ""
-            );
+        if (countryCode is not null)
+            car.CountryCode = countryCode;
+        else if (pilot.CountryCode.Length > 0)
+            car.CountryCode = pilot.CountryCode;
+        else
+            car.CountryCode = DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetRandomCountryCode() ?? "";
         operation.Done += done =>
         {
             if (!done.IsSuccessFull || car == null)

@@ -140,10 +140,16 @@ public abstract partial class IRaceMode
             is [_, { ModeType: GameManager.DunvikGameModes.Map or GameManager.DunvikGameModes.VehicleDealer }, ..];
 
     /// <summary>The text for the place to which <see cref="OnQuit"/> leads in a single-player race.</summary>
-    public static string QuitTextId =>
-        !IsChosenOnMap ? "PAUSE_MAIN_MENU"
-        : GameManager.Instance.StackedGameModes[1].ModeType == GameManager.DunvikGameModes.Map ? "MAP_TITLE"
-        : "PAUSE_DEALER";
+    public static string QuitTextId
+    {
+        get
+        {
+            if (!IsChosenOnMap)
+                return "PAUSE_MAIN_MENU";
+            bool isOnMap = GameManager.Instance.StackedGameModes[1].ModeType == GameManager.DunvikGameModes.Map;
+            return isOnMap ? "MAP_TITLE" : "PAUSE_DEALER";
+        }
+    }
 
     protected void ReturnToMainMenu() => ReturnToMainMenu(MainMenuData.DefaultPanel.CampaignChoice);
 

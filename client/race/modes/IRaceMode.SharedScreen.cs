@@ -18,16 +18,18 @@ public abstract partial class IRaceMode
         RaceModeData is { Modifier: RaceModeModifier.LocalMultiplayerChampionship } && SharedScreenData is not null;
 
     /// <summary>Returns the rivals from the earlier races of this championship, or null if there are none.</summary>
-    private List<QuorVehicleProfile>? FindPreviousRivals() =>
-        !IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not { } lines
-            ? null
-            :
-            [
-                .. lines
-                    .Where(static line => line is { _activePlayerRanking: false })
-                    .Select(static line => line!._vehicleProfile)
-                    .OfType<QuorVehicleProfile>(),
-            ];
+    private List<QuorVehicleProfile>? FindPreviousRivals()
+    {
+        if (!IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not { } lines)
+            return null;
+        return
+        [
+            .. lines
+                .Where(static line => line is { _activePlayerRanking: false })
+                .Select(static line => line!._vehicleProfile)
+                .OfType<QuorVehicleProfile>(),
+        ];
+    }
 
     /// <summary>Creates the ranking in the first race of a championship, and updates its names in the later races.</summary>
     private void BeginChampionship()

@@ -19,15 +19,17 @@ public sealed class RaceCondition : Condition
         CurrentRaceModifier = 1,
     }
 
-    public override bool Evaluate() =>
-        _invertCondition
-        ^ (
-            GameManager.TryGetInstance?.CurrentGameMode is IRaceMode mode
-            && _validationType switch
-            {
-                ValidationType.CurrentRaceType => mode.RaceType == _raceModeType,
-                ValidationType.CurrentRaceModifier => mode.RaceModeData?.Modifier == _raceModeModifier,
-                _ => false,
-            }
-        );
+    public override bool Evaluate() => _invertCondition ? !IsMet() : IsMet();
+
+    private bool IsMet()
+    {
+        if (GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode mode)
+            return false;
+        return _validationType switch
+        {
+            ValidationType.CurrentRaceType => mode.RaceType == _raceModeType,
+            ValidationType.CurrentRaceModifier => mode.RaceModeData?.Modifier == _raceModeModifier,
+            _ => false,
+        };
+    }
 }

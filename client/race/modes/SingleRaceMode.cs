@@ -253,9 +253,11 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     {
         float share = _aiDifficultyComputer.GetQualifyingRivalPiCoef(Track, RaceModeData!.RaceDifficulty);
         IEnumerable<Racer> rivals = Racers.Where(static racer => racer is { Type: ActorType.RaceAI, Actor.Controller: not null });
-        return share <= 0f ? rivals.FirstOrDefault()
-            : share >= 1f ? rivals.LastOrDefault()
-            : SingleRaceModeAiDifficultyComputer.GetEvolvingRacer(Racers) ?? rivals.FirstOrDefault();
+        if (share <= 0f)
+            return rivals.FirstOrDefault();
+        if (share >= 1f)
+            return rivals.LastOrDefault();
+        return SingleRaceModeAiDifficultyComputer.GetEvolvingRacer(Racers) ?? rivals.FirstOrDefault();
     }
 
     private Vector2 FindPiRange() =>
