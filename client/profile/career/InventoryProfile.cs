@@ -70,32 +70,16 @@ public class InventoryProfile : IProfile, ISavable
     }
 
     private JSONClass AllItemsToJSONString() =>
-        GroupItems(
-            Items,
-            Keys.Sources,
-            Keys.Source,
-            static item => item.Source.ToString(),
-            static ofSource =>
-                GroupItems(
-                    ofSource,
-                    Keys.Types,
-                    Keys.Type,
-                    static item => item.Type.ToString(),
-                    static ofType =>
-                        GroupItems(
-                            ofType,
-                            Keys.Items,
-                            Keys.UID,
-                            static item => item.UniqueId,
-                            static same => new JSONClass
-                            {
-                                [Keys.Contexts.Value] = new JSONArray(
-                                    same.Select(static item => new JSONClass { [Keys.Context.Value] = item.Context })
-                                ),
-                            }
-                        )
-                )
-        );
+        GroupItems(Items, Keys.Sources, Keys.Source, static item => item.Source.ToString(), GroupByType);
+
+    private static JSONClass GroupByType(IEnumerable<QuorInventoryItem> items) =>
+        GroupItems(items, Keys.Types, Keys.Type, static item => item.Type.ToString(), GroupById);
+
+    private static JSONClass GroupById(IEnumerable<QuorInventoryItem> items) =>
+        GroupItems(items, Keys.Items, Keys.UID, static item => item.UniqueId, WriteContexts);
+
+    private static JSONClass WriteContexts(IEnumerable<QuorInventoryItem> items) =>
+        new() { [Keys.Contexts.Value] = new JSONArray(items.Select(static item => new JSONClass { [Keys.Context.Value] = item.Context })) };
 
     /// <summary>Writes one entry for each group of items with the same key. The groups are in the order of their first items.</summary>
     private static JSONClass GroupItems(
@@ -104,41 +88,33 @@ public class InventoryProfile : IProfile, ISavable
         Server.Parameter name,
         Func<QuorInventoryItem, string> key,
         Func<IEnumerable<QuorInventoryItem>, JSONClass> content
-    ) =>
-        new()
+    )
+    {
+        var groups = new JSONArray();
+        foreach (IGrouping<string, QuorInventoryItem> group in items.GroupBy(key))
         {
-            [list.Value] = new JSONArray(
-                items
-                    .GroupBy(key)
-                    .Select(group =>
-                    {
-                        var entry = new JSONClass { [name.Value] = group.Key };
-                        foreach ((string member, JSONNode? value) in content(group))
-                            entry[member] = value;
-                        return entry;
-                    })
-            ),
-        };
+            var entry = new JSONClass { [name.Value] = group.Key };
+            foreach ((string member, JSONNode? value) in content(group))
+                entry[member] = value;
+            groups.Add(entry);
+        }
+        return new JSONClass { [list.Value] = groups };
+    }
 
     private JSONClass DirtyItemsToJSONString() =>
-        new()
+        new() { [Keys.Items.Value] = new JSONArray(Items.Where(static item => item.IsDirty).Select(WriteItem)) };
+
+    private static JSONClass WriteItem(QuorInventoryItem item)
+    {
+        var entry = new JSONClass
         {
-            [Keys.Items.Value] = new JSONArray(
-                Items
-                    .Where(static item => item.IsDirty)
-                    .Select(static item =>
-                    {
-                        var entry = new JSONClass
-                        {
-                            [Keys.UID.Value] = item.UniqueId,
-                            [Keys.Context.Value] = item.Context,
-                            [Keys.Source.Value] = item.Source.ToString(),
-                            [Keys.Type.Value] = item.Type.ToString(),
-                        };
-                        if (!string.IsNullOrWhiteSpace(item.ParentUniqueId))
-                            entry[Keys.Parent.Value] = item.ParentUniqueId;
-                        return entry;
-                    })
-            ),
+            [Keys.UID.Value] = item.UniqueId,
+            [Keys.Context.Value] = item.Context,
+            [Keys.Source.Value] = item.Source.ToString(),
+            [Keys.Type.Value] = item.Type.ToString(),
         };
+        if (!string.IsNullOrWhiteSpace(item.ParentUniqueId))
+            entry[Keys.Parent.Value] = item.ParentUniqueId;
+        return entry;
+    }
 }

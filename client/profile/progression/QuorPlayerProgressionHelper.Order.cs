@@ -47,17 +47,13 @@ public static partial class QuorPlayerProgressionHelper
     }
 
     /// <summary>Returns the championships in the open zones; null without a career.</summary>
-    public static HashSet<int>? GetAvailableChampionshipSoloFromMapProfile() =>
-        GetProfile() is { } player
-            ?
-            [
-                .. player
-                    .MapProfile.Zones.Select(static zone => Map?.FindZone(zone.UID))
-                    .OfType<Zone>()
-                    .SelectMany(static zone => zone.EventList)
-                    .Where(static id => Map!.IsChampionshipSolo(id)),
-            ]
-            : null;
+    public static HashSet<int>? GetAvailableChampionshipSoloFromMapProfile()
+    {
+        if (GetProfile() is not { } player)
+            return null;
+        IEnumerable<Zone> zones = player.MapProfile.Zones.Select(static zone => Map?.FindZone(zone.UID)).OfType<Zone>();
+        return [.. zones.SelectMany(static zone => zone.EventList).Where(static id => Map!.IsChampionshipSolo(id))];
+    }
 
     /// <summary>Returns the championships by ascending required stars. A championship always follows the championships that it requires.</summary>
     /// <param name="allowedChamps">Null for all.</param>
