@@ -140,9 +140,11 @@ public class KivoAdTypeWrapper(KivoAdType adType)
     }
 
     /// <summary>Returns whether ads may be loaded now. Always false for tutorial players, who aren't offered ads.</summary>
-    protected virtual bool IsLoadingConditionsMeet() =>
-        !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
-        && (_currentGameMode is null || _currentGameMode == GameModeWatched);
+    protected virtual bool IsLoadingConditionsMeet()
+    {
+        bool isTutorialPlayer = TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
+        return !isTutorialPlayer && (_currentGameMode is null || _currentGameMode == GameModeWatched);
+    }
 
     private void OnPlayerProfileUpdate(KivoPlayerProfile player) => TryRegisterAdsForLoading();
 

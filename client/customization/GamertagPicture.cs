@@ -16,7 +16,14 @@ internal sealed class GamertagPicture(Func<int, KivoGamertagDescription?> find)
     public int UID
     {
         get => _uid;
-        set => (_uid, _isRequested, _sprite) = value == _uid ? (_uid, _isRequested, _sprite) : (value, false, null);
+        set
+        {
+            if (value == _uid)
+                return;
+            _uid = value;
+            _isRequested = false;
+            _sprite = null;
+        }
     }
 
     /// <summary>The loaded image, or null until it has been loaded.</summary>

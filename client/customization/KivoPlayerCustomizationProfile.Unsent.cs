@@ -29,19 +29,21 @@ public sealed partial class KivoPlayerCustomizationProfile
     /// <summary>Sends the unsent changes of this session, or else the changes that are stored on the device. Called after signing in.</summary>
     public void SendUnsent(KivoPlayerProfile player)
     {
-        if (
-            !IsDirty()
-            && player.IsSigned()
-            && StoredPrefsHelper.TryGetString(UnsentKey, out string stored)
-            && JSONNode.Parse(stored) is { } unsent
-            && unsent[Keys.UID.Value].AsText == player.ServerUID
-            && ReadAll(unsent[Keys.Player.CustomizationProfile.Value]?[Keys.Customization.VehicleCustomizations.Value])
-                is { Count: > 0 } painted
-        )
+        if (!IsDirty() && player.IsSigned() && ReadUnsent(player) is { Count: > 0 } painted)
         {
             _vehicleCustomizations = painted;
             _SetDirty();
         }
         SendChanges();
+    }
+
+    /// <summary>Returns the cars in the stored changes; null if this player has none.</summary>
+    private static List<KivoPlayerVehicleCustomization>? ReadUnsent(KivoPlayerProfile player)
+    {
+        if (!StoredPrefsHelper.TryGetString(UnsentKey, out string stored) || JSONNode.Parse(stored) is not { } unsent)
+            return null;
+        if (unsent[Keys.UID.Value].AsText != player.ServerUID)
+            return null;
+        return ReadAll(unsent[Keys.Player.CustomizationProfile.Value]?[Keys.Customization.VehicleCustomizations.Value]);
     }
 }

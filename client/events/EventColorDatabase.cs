@@ -46,9 +46,12 @@ public sealed class EventManager : Component
     [Authored(Optional = true)]
     internal DataAsset? _debugAvailableEvent;
 
+    // Stored; nothing reads them.
     [Authored]
-    internal bool _useDebugEvents,
-        _useDebugStars; // Stored; nothing reads them.
+    internal bool _useDebugEvents;
+
+    [Authored]
+    internal bool _useDebugStars;
 
     public DataAsset? DebugAvailableEvent
     {

@@ -79,13 +79,11 @@ public static class KivoLeaderBoardRace
     private static (float Time, bool HasFinished) FindTime(IRaceMode race, Racer racer, Actor car, float heroFrames, bool isQualifying)
     {
         float time = GetOwnTime(racer, isQualifying);
-        if (
-            time != NoTime
-            || racer == race.MainRacer
-            || race.IsLocalMultiplayer && racer.Type == ActorType.RacePlayer
-            || isQualifying && racer.Progression!.CurrentLap > 0
-        )
-            return (time, time != NoTime && car.IsRaceFinished);
+        if (time != NoTime)
+            return (time, car.IsRaceFinished);
+        bool isPlayer = racer == race.MainRacer || race.IsLocalMultiplayer && racer.Type == ActorType.RacePlayer;
+        if (isPlayer || isQualifying && racer.Progression!.CurrentLap > 0)
+            return (NoTime, false);
         return car.HasDynamics && car.Dynamics.TryGetExpectedRaceTime(heroFrames, out float expected)
             ? (expected - racer.Progression!.RaceZeroTime, true)
             : (NoTime, false);

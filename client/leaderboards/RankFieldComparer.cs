@@ -13,11 +13,13 @@ public abstract class RankFieldComparer(string playerLogin) : IComparer<RankFiel
         bool isRanked = A.Value > 0f;
         if (isRanked != B.Value > 0f)
             return isRanked ? -1 : 1;
-        bool isOwn = A.Login == _playerLogin;
-        return isRanked || isOwn && B.Login == _playerLogin ? CompareValues(A.Value, B.Value)
-            : isOwn ? -1
-            : B.Login == _playerLogin ? 1
-            : 0;
+        bool isOwnA = A.Login == _playerLogin;
+        bool isOwnB = B.Login == _playerLogin;
+        if (isRanked || isOwnA && isOwnB)
+            return CompareValues(A.Value, B.Value);
+        if (isOwnA)
+            return -1;
+        return isOwnB ? 1 : 0;
     }
 
     protected abstract int CompareValues(float a, float b);

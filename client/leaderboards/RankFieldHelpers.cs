@@ -22,12 +22,12 @@ public static class RankFieldHelpers
     }
 
     /// <summary>Returns a rank with its ordinal suffix, which is smaller than the number.</summary>
-    public static string GetRankWithTextSize(Label label, int rank, bool emptyIfRankZero) =>
-        rank < 1
-            ? emptyIfRankZero
-                ? ""
-                : NoRank
-            : $"{rank}<size={(int)(label.FontSize * OrdinalSize)}>{LocalizationTools.GetOrdinalSuffix(rank)}</size>";
+    public static string GetRankWithTextSize(Label label, int rank, bool emptyIfRankZero)
+    {
+        if (rank < 1)
+            return emptyIfRankZero ? "" : NoRank;
+        return $"{rank}<size={(int)(label.FontSize * OrdinalSize)}>{LocalizationTools.GetOrdinalSuffix(rank)}</size>";
+    }
 
     /// <summary>Returns the player's rank, from 1; -1 if the player isn't in the list or has no result.</summary>
     public static int GetPlayerRankInList(IReadOnlyList<RankField> list, string login)

@@ -75,11 +75,8 @@ public static partial class StringFormattingTools
     private static NumberFormatInfo Separator()
     {
         string? language = LanguageManager.HasInstance ? LanguageManager.Instance.SelectedLanguageCode : null;
-        if (
-            _dotThousandSeparator is not null
-            && language == _separatorLanguage
-            && (language is not null || ReferenceEquals(_separatorCulture, CultureInfo.CurrentCulture))
-        )
+        bool isSameCulture = language is not null || ReferenceEquals(_separatorCulture, CultureInfo.CurrentCulture);
+        if (_dotThousandSeparator is not null && language == _separatorLanguage && isSameCulture)
             return _dotThousandSeparator;
         _separatorLanguage = language;
         _separatorCulture = language is null ? CultureInfo.CurrentCulture : LanguageManager.FindSpecificCulture(language);

@@ -47,15 +47,17 @@ public static partial class RnDHelpers
         int leagueIndex,
         PartRarity? rarity = null,
         PartCategory? category = null
-    ) =>
-        [
-            .. (Catalog?.Description?.BlueprintDropsSettings.BlueprintPools ?? [])
-                .Where(pool => pool.LeagueTier >= leagueIndex)
-                .SelectMany(static pool => pool.PartDescUIDs)
-                .Select(static part => Catalog!.FindPerformancePartDesc(part))
-                .OfType<PerformancePartDescription>()
-                .Where(part => (rarity is null || part.Rarity == rarity) && (category is null || part.Category == category)),
-        ];
+    )
+    {
+        if (Catalog?.Description is not { } description)
+            return [];
+        IEnumerable<PerformancePartDescription> parts = description
+            .BlueprintDropsSettings.BlueprintPools.Where(pool => pool.LeagueTier >= leagueIndex)
+            .SelectMany(static pool => pool.PartDescUIDs)
+            .Select(static part => Catalog!.FindPerformancePartDesc(part))
+            .OfType<PerformancePartDescription>();
+        return [.. parts.Where(part => (rarity is null || part.Rarity == rarity) && (category is null || part.Category == category))];
+    }
 
     /// <param name="total">Number of parts of the category that can be found in the league.</param>
     public static void ComputeCategoryProgression(IRnDProfile profile, int leagueTier, PartCategory category, out int owned, out int total)

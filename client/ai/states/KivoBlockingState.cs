@@ -80,11 +80,12 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
     protected bool CanTriggerLaneChanging()
     {
         OpponentAvoidanceData opponent = OpponentToBlock!;
+        float neededTime =
+            MathF.Abs(opponent.LocalOffsetX) / StateSettings.LateralFastMoveSpeed + StateSettings.AdditionnalTimeToTriggerLane;
         return -opponent.NoseToTail >= StateSettings.MinNoseToTailToTriggerBlocking
             && opponent.LocalOverlappingCoefficient.X == 0f
             && opponent.TTC != float.MaxValue
-            && MathF.Abs(opponent.LocalOffsetX) / StateSettings.LateralFastMoveSpeed + StateSettings.AdditionnalTimeToTriggerLane
-                >= -opponent.TTC;
+            && neededTime >= -opponent.TTC;
     }
 
     protected void StartLaneChange(float laneSide, float time)

@@ -34,9 +34,11 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
 
     // Only used by the writing task.
 
-    /// <summary>The player's properties, and those that aren't in the file yet. Values are JSON.</summary>
-    private readonly Dictionary<string, string> _player = [],
-        _changedProperties = [];
+    /// <summary>The player's properties. Values are JSON.</summary>
+    private readonly Dictionary<string, string> _player = [];
+
+    /// <summary>The properties that aren't in the file yet. Values are JSON.</summary>
+    private readonly Dictionary<string, string> _changedProperties = [];
     private bool _hasFailed;
 
     public bool IsStarted => _entries is not null;

@@ -54,7 +54,8 @@ public static class CareerConnection
         _waiting.Add(use);
         if (_waiting.Count > 1)
             return;
-        (career.AuthLogin, career._AuthPassword) = (player.ServerUID, player.AuthLogin);
+        career.AuthLogin = player.ServerUID;
+        career._AuthPassword = player.AuthLogin;
         service.PerformLogin(career, GameManager.TryGetInstance?.ServerSettings, callback: isSuccess => OnSignedIn(career, isSuccess));
         // The password is sent only with the sign-in.
         career._AuthPassword = "";

@@ -22,12 +22,7 @@ public sealed class GSRootServerSettings : DataAsset
             mostBytes: MaxResponseSizes.Default
         );
         yield return stamp;
-        long ticks = 0;
-        string? failure =
-            stamp.Error.Length > 0 ? "Error happened while downloading date file :\n" + stamp.Error
-            : stamp.Text.Length == 0 ? "Retrieved date file is empty."
-            : !TryParse(stamp.Text, out ticks) ? "Failed to parse date string : " + stamp.Text
-            : null;
+        string? failure = ReadDate(stamp, out long ticks);
         string list = "";
         if (failure is null && TryGetDateTicksFromStoredPrefs(out long saved) && saved == ticks && TryGetJSONFromStoredPrefs(out list))
             Logger.Log(nameof(GSRootServerSettings), "No need to download JSON : will used to saved one.");
@@ -68,6 +63,17 @@ public sealed class GSRootServerSettings : DataAsset
     /// <summary>Returns the address of a file. The current time in the address prevents a cached response.</summary>
     private static string GetRootFileURL(string rootServer, string fileName) =>
         string.Create(CultureInfo.InvariantCulture, $"{rootServer}/{fileName}?date={DateTime.UtcNow.Ticks}");
+
+    /// <summary>Reads the date of the list. Returns what is wrong with the file, or null.</summary>
+    private static string? ReadDate(WebTransfer stamp, out long ticks)
+    {
+        ticks = 0;
+        if (stamp.Error.Length > 0)
+            return "Error happened while downloading date file :\n" + stamp.Error;
+        if (stamp.Text.Length == 0)
+            return "Retrieved date file is empty.";
+        return TryParse(stamp.Text, out ticks) ? null : "Failed to parse date string : " + stamp.Text;
+    }
 
     private static bool TryGetDateTicksFromStoredPrefs(out long ticks)
     {

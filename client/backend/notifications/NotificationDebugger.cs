@@ -31,11 +31,10 @@ public sealed class NotificationDebugger : Component
         while (true)
         {
             var text = new StringBuilder(Mark);
-            foreach (
-                Notification notification in NotificationManager
-                    .GetScheduledLocalNotifications()
-                    .OrderBy(static scheduled => scheduled.UTCFireDate)
-            )
+            IEnumerable<Notification> scheduled = NotificationManager
+                .GetScheduledLocalNotifications()
+                .OrderBy(static notification => notification.UTCFireDate);
+            foreach (Notification notification in scheduled)
             {
                 text.Append(CultureInfo.CurrentCulture, $"\n{notification.UTCFireDate:d} {notification.UTCFireDate:T} => ");
                 foreach ((string key, string value) in notification.UserInfo)

@@ -99,10 +99,13 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
         TryRetrievePreRegistrationReward(alsoAskServer: false);
     }
 
-    private static PreRegistrationCase DeduceCurrentCase() =>
-        FindPlayer() is not { } player ? PreRegistrationCase.None
-        : player.HasGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver) ? PreRegistrationCase.Over
-        : PreRegistrationCase.MapGenericReward;
+    private static PreRegistrationCase DeduceCurrentCase()
+    {
+        if (FindPlayer() is not { } player)
+            return PreRegistrationCase.None;
+        bool isOver = player.HasGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver);
+        return isOver ? PreRegistrationCase.Over : PreRegistrationCase.MapGenericReward;
+    }
 
     private void TryRetrievePreRegistrationReward(bool alsoAskServer)
     {
@@ -172,12 +175,9 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
         bool isMap = mode is global::Map.Map;
         TryRetrievePreRegistrationReward(alsoAskServer: !isMap && _currentCase == PreRegistrationCase.CarDealerTutorial);
         bool needsStar = MapElementCatalog.Current?.ContainsRace(_requiredRaceUIDForRewarding) == true;
-        if (
-            isMap
-            && _preRegistrationVehicleReward is not null
-            && FindPlayer() is { } player
-            && (!needsStar || player.GetRaceProgression(_requiredRaceUIDForRewarding) is { Stars: > 0 })
-        )
+        if (!isMap || _preRegistrationVehicleReward is null || FindPlayer() is not { } player)
+            return;
+        if (!needsStar || player.GetRaceProgression(_requiredRaceUIDForRewarding) is { Stars: > 0 })
             ApplyAndConsumePreRegistrationReward();
     }
 

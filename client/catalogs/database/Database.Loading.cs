@@ -14,16 +14,12 @@ public sealed partial class Database
                 Logger.LogError(nameof(Database), "A catalog is null when performing loading.");
                 continue;
             }
-            bool wasLoaded = catalog.IsCatalogLoaded;
-            if (
-                loadingType == ICatalog.LoadingType.Incremental
-                && wasLoaded
-                && !(FileManager.HasInstance && catalog.AreFilesUpdated(FileManager.Instance))
-            )
+            bool isUpdate = catalog.IsCatalogLoaded && loadingType == ICatalog.LoadingType.Incremental;
+            if (isUpdate && !(FileManager.HasInstance && catalog.AreFilesUpdated(FileManager.Instance)))
                 continue;
             catalog.IsCatalogLoaded = false;
             IAsyncOperation load = catalog.CreateLoadingOperation(null, loadingType);
-            if (wasLoaded && loadingType == ICatalog.LoadingType.Incremental)
+            if (isUpdate)
                 load.Done += _ => HandleFailedUpdate(catalog);
             loads.AddOperation(load);
         }

@@ -77,10 +77,13 @@ public sealed partial class DatabaseManager
         FileManager.TryGetInstance is { } files && (files.FilesUpdated.Count > 0 || files.FilesDeleted.Count > 0);
 
     /// <summary>Returns whether catalogs are loaded from their files, as in an editor. Players always start from a snapshot.</summary>
-    public bool IsOnEditor() =>
-        !(GameLoop.IsRunning && Device.Platform is not (Engine.Platform.OSXEditor or Engine.Platform.WindowsEditor))
-        && !_standaloneMode
-        && !(IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.FullAssetBundlesActivated);
+    public bool IsOnEditor()
+    {
+        bool isEditor = !GameLoop.IsRunning || Device.Platform is Engine.Platform.OSXEditor or Engine.Platform.WindowsEditor;
+        if (!isEditor || _standaloneMode)
+            return false;
+        return !IAsyncResourceManager.HasInstance || !IAsyncResourceManager.Instance.FullAssetBundlesActivated;
+    }
 
     protected override void OnFirstFrame()
     {

@@ -79,13 +79,14 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
 
     /// <summary>Returns the kinds of duels in a league.</summary>
     /// <param name="lessons">The tutorial. Its races are excluded, since players don't return to them.</param>
-    public IEnumerable<SegmentType> GetAvailableDuelSegments(int league, KivoOnBoardingSettingsDescription? lessons) =>
-        RaceEvents
-            .Values.Where(raceEvent => raceEvent.GameMode == GameManager.DunvikGameModes.Duel && raceEvent.MinimumLeagueID >= league)
-            .SelectMany(GetEventRaceList)
-            .Where(race => lessons?.FindOnBoardingRace(race.UniqueID) is null)
-            .Select(static race => race.Segment)
-            .Distinct();
+    public IEnumerable<SegmentType> GetAvailableDuelSegments(int league, KivoOnBoardingSettingsDescription? lessons)
+    {
+        IEnumerable<KivoRaceEvent> duels = RaceEvents.Values.Where(raceEvent =>
+            raceEvent.GameMode == GameManager.DunvikGameModes.Duel && raceEvent.MinimumLeagueID >= league
+        );
+        IEnumerable<KivoRace> races = duels.SelectMany(GetEventRaceList).Where(race => lessons?.FindOnBoardingRace(race.UniqueID) is null);
+        return races.Select(static race => race.Segment).Distinct();
+    }
 
     /// <summary>Returns a random track for a duel in a league; -1 if the league has none.</summary>
     public int GetRandomDuelTrackId(int league)

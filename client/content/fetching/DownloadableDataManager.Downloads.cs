@@ -231,11 +231,8 @@ public partial class DownloadableDataManager
     private IEnumerator RetryDownload(DownloadableDataOperation operation)
     {
         double failsSince = operation.LastProgressTime;
-        for (
-            float pause = MinRetryDelay;
-            operation is { IsBlocking: true, ErrorOnDownloading: true };
-            pause = Math.Min(pause * 2f, MaxRetryDelay)
-        )
+        float pause = MinRetryDelay;
+        while (operation is { IsBlocking: true, ErrorOnDownloading: true })
         {
             double left = failsSince + RetryTimeout - Clock.RealTimeExact;
             if (left <= 0.0)
@@ -258,6 +255,7 @@ public partial class DownloadableDataManager
                     operation.GiveUp();
                 yield return null;
             }
+            pause = Math.Min(pause * 2f, MaxRetryDelay);
         }
     }
 

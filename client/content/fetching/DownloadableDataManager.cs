@@ -124,11 +124,14 @@ public partial class DownloadableDataManager : DataAsset
         _tags.FindAll(tag => tag.DownloadType == type);
 
     /// <summary>Returns whether the current graphics settings use this bundle.</summary>
-    public bool IsDownlodableDataTagValidWithQualitiesFormating(DownloadableDataTag tag) =>
-        tag.QualitiesFormatingMode == ResourceQualitiesFormatting.Mode.None
-        || GraphicsQualityManager.HasQualityProfile
+    public bool IsDownlodableDataTagValidWithQualitiesFormating(DownloadableDataTag tag)
+    {
+        if (tag.QualitiesFormatingMode == ResourceQualitiesFormatting.Mode.None)
+            return true;
+        return GraphicsQualityManager.HasQualityProfile
             && GraphicsQualityManager.ResourceQualitiesFormatting is { } formatting
             && Rendering.GraphicsQualityHelper.IsAssetBundleWithFormatRules(tag.Path, formatting.GetFormatting(tag.QualitiesFormatingMode));
+    }
 
     public bool DownloadableDataTagLocked(DownloadableDataTag? tag) =>
         tag is not null && FindDownloadableDataTagsLocked(Device.Platform) is { } target && target.DownloadableDataTagLocked(tag.Name);

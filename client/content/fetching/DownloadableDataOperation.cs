@@ -100,7 +100,11 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
 
     public long GetDownloadableDataTagDownloadedSize() => (long)((double)Progress * GetDownloadableDataTagSize());
 
-    public bool IsVisible() => (IsRunning || IsDone) && !Silent && (CanCancel || Duration > DisplayDelay);
+    public bool IsVisible()
+    {
+        bool hasStarted = IsRunning || IsDone;
+        return hasStarted && !Silent && (CanCancel || Duration > DisplayDelay);
+    }
 
     public void AddRef(string path)
     {

@@ -67,13 +67,10 @@ public sealed partial class DownloadableDataVersionFile
     private static string? ReadManifest(string manifest, int line)
     {
         string[] lines = manifest.Split('\n');
-        return
-            lines.Length >= line
-            && lines[0].Contains("ManifestFileVersion")
-            && int.TryParse(ValueOf(lines[0]), CultureInfo.InvariantCulture, out int version)
-            && version == 0
-            ? ValueOf(lines[line - 1])
-            : null;
+        if (lines.Length < line || !lines[0].Contains("ManifestFileVersion"))
+            return null;
+        bool isSupported = int.TryParse(ValueOf(lines[0]), CultureInfo.InvariantCulture, out int version) && version == 0;
+        return isSupported ? ValueOf(lines[line - 1]) : null;
 
         static string? ValueOf(string line) => line.Split(':') is [_, var value, ..] ? value.Trim() : null;
     }

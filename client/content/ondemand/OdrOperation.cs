@@ -80,12 +80,16 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
     public long GetOdrTagDownloadedSize() => (long)(Progress * GetOdrTagSize());
 
     /// <summary>Returns whether screens show the operation. Checks of the disk aren't shown.</summary>
-    public bool IsVisible() =>
-        (IsRunning || IsDone)
-        && _odrRequest is not { isCheckingDisk: true }
-        && !(_odrAlreadyDownloaded && !Waiting && (_odrRequest is null || _odrRequest.isDone))
-        && !Silent
-        && Duration > (CanCancel ? DisplayDelay : BlockingDisplayDelay);
+    public bool IsVisible()
+    {
+        bool hasStarted = IsRunning || IsDone;
+        if (!hasStarted || Silent || _odrRequest is { isCheckingDisk: true })
+            return false;
+        bool isWorking = _odrRequest is { isDone: false };
+        if (_odrAlreadyDownloaded && !Waiting && !isWorking)
+            return false;
+        return Duration > (CanCancel ? DisplayDelay : BlockingDisplayDelay);
+    }
 
     public void AddRef(string path)
     {

@@ -107,15 +107,7 @@ public abstract class OdrProgressionManager : Component
             yield break;
         }
         IAsyncOperationGroup group = LoadOdrTagsFromList(_listOdrTags, priority: 1f, silent: false, canCancel: true);
-        while (
-            !_cancelLoadFromMapElement
-            && (
-                !group.IsDone
-                || _retryLoadFromMapElement
-                || manager.HasOdrOperationError()
-                || manager.OdrOperations.HasOneOperationCancelable()
-            )
-        )
+        while (!_cancelLoadFromMapElement && IsUnfinished(manager, group))
         {
             if (_retryLoadFromMapElement)
             {
@@ -208,4 +200,7 @@ public abstract class OdrProgressionManager : Component
     }
 
     private void OnGameModeStopped(IGameMode gameMode) => OdrManager.Instance?.SaveOdrTagsDownloaded();
+
+    private bool IsUnfinished(OdrManager manager, IAsyncOperationGroup group) =>
+        !group.IsDone || _retryLoadFromMapElement || manager.HasOdrOperationError() || manager.OdrOperations.HasOneOperationCancelable();
 }

@@ -59,8 +59,11 @@ public sealed class OdrTag
     internal List<OdrTagSizeDesc> _odrTagSizeDescs = [];
 
     /// <param name="guid">Ignored: each tag gets a new one.</param>
-    public OdrTag(string guid, string name) =>
-        (_guid, _name) = (System.Guid.NewGuid().ToString(), name.Replace('/', '#').ToLowerInvariant());
+    public OdrTag(string guid, string name)
+    {
+        _guid = System.Guid.NewGuid().ToString();
+        _name = name.Replace('/', '#').ToLowerInvariant();
+    }
 
     private OdrTag() { }
 

@@ -132,11 +132,7 @@ public partial class DownloadableDataProgressionManager
             yield break;
         }
         ShowDownloading();
-        while (
-            (!group.IsDone || _retryDownloadDataTags || HasError() || Operations.HasOneOperationCancelable())
-            && !_goToBackgroundDownloadDataTags
-            && !_cancelDownloadDataTags
-        )
+        while (IsUnfinished(group) && !_goToBackgroundDownloadDataTags && !_cancelDownloadDataTags)
         {
             if (_retryDownloadDataTags)
             {
@@ -152,6 +148,9 @@ public partial class DownloadableDataProgressionManager
             yield return null;
         }
     }
+
+    private bool IsUnfinished(IAsyncOperationGroup group) =>
+        !group.IsDone || _retryDownloadDataTags || HasError() || Operations!.HasOneOperationCancelable();
 
     private void ShowDownloading() =>
         DownloadableDataMenu?.ShowDownloading(OnDownloadingMenuCancel, OnDownloadingMenuClose, OnDownloadingMenuRetry, Operations!);

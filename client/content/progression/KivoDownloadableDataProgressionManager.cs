@@ -156,10 +156,12 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         ];
 
     /// <summary>Returns the name of a circuit, followed by its location in brackets if it has one.</summary>
-    internal static string GetTrackName(KivoTrack? track) =>
-        track is null ? ""
-        : track.LocationKey is { Text: { Length: > 0 } place } ? $"{track.Name} ({place})"
-        : track.Name;
+    internal static string GetTrackName(KivoTrack? track)
+    {
+        if (track is null)
+            return "";
+        return track.LocationKey is { Text: { Length: > 0 } place } ? $"{track.Name} ({place})" : track.Name;
+    }
 
     protected override void OnGameStarted()
     {

@@ -162,16 +162,14 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
 
         static bool IsForbidden(KivoStickerCustomization placed) =>
             !Records!.HasStickerLocation(placed.StickerLocationId)
-            || (
-                placed.StickerId >= 0
-                && !(
-                    StickerCustoPanel.IsStickerAvailable(placed.StickerId, out _)
-                    && Records.StickersDescs[placed.StickerId].CanBeApplied(placed.StickerLocationId)
-                )
-            )
-            || placed.StickerColorsIds.Exists(static color =>
-                color >= 0 && !Records.StickersColorsDescs.Exists(description => description.UniqueID == color)
-            );
+            || (placed.StickerId >= 0 && !CanBeApplied(placed.StickerId, placed.StickerLocationId))
+            || placed.StickerColorsIds.Exists(IsUnknownColor);
+
+        static bool CanBeApplied(int sticker, int location) =>
+            StickerCustoPanel.IsStickerAvailable(sticker, out _) && Records!.StickersDescs[sticker].CanBeApplied(location);
+
+        static bool IsUnknownColor(int color) =>
+            color >= 0 && !Records!.StickersColorsDescs.Exists(description => description.UniqueID == color);
     }
 
     /// <summary>Updates the colours and sticker locations, which depend on the livery.</summary>

@@ -28,22 +28,22 @@ public sealed partial class KivoCustomizer
     /// <summary>Finds the driver's short name. Returns false if the driver or the name isn't known.</summary>
     public bool GetPilotShortName(out string shortName)
     {
-        shortName = (
+        string? found =
             IsPlayerCar ? KivoPlayerProfile.Current?.ShownShortName
             : _actor?.ActorType is ActorType.RivalGarage ? Rival?.ShortName
-            : GetRacerPilot()?.ShortName
-        ) ?? "";
+            : GetRacerPilot()?.ShortName;
+        shortName = found ?? "";
         return shortName.Length > 0;
     }
 
     /// <summary>Finds the driver's number. Returns false if the car has no driver or the driver has no number.</summary>
     public bool GetPilotNumber(out string number)
     {
-        int pilotNumber = (
+        int? found =
             IsPlayerCar ? KivoPlayerProfile.Current?.Number
             : _actor?.ActorType is ActorType.RivalGarage ? Rival?.Number
-            : GetRacerPilot()?.PilotNumber
-        ) ?? None;
+            : GetRacerPilot()?.PilotNumber;
+        int pilotNumber = found ?? None;
         number = pilotNumber < 0 ? "" : pilotNumber.ToString(CultureInfo.InvariantCulture);
         return pilotNumber >= 0;
     }

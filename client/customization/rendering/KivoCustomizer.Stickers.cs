@@ -202,9 +202,15 @@ public sealed partial class KivoCustomizer
     }
 
     /// <summary>Returns whether the livery and all images have been loaded.</summary>
-    public bool CanGenerateSticker() =>
-        (_customizationType == CustomizationType.FixedStickers || (_shownLiveryId != None && !HasLiveryChanged(_shownLiveryId)))
-        && _stickersOperations.Values.All(static operation => operation.Resource is { StickerTexture: not null, StickerMask: not null });
+    public bool CanGenerateSticker()
+    {
+        bool isLiveryLoaded = _shownLiveryId != None && !HasLiveryChanged(_shownLiveryId);
+        if (!isLiveryLoaded && _customizationType != CustomizationType.FixedStickers)
+            return false;
+        return _stickersOperations.Values.All(static operation =>
+            operation.Resource is { StickerTexture: not null, StickerMask: not null }
+        );
+    }
 
     /// <summary>Draws the stickers now, or as soon as everything has been loaded.</summary>
     public void TryGenerateSticker()
@@ -325,12 +331,8 @@ public sealed partial class KivoCustomizer
     {
         Logger.LogWarning(nameof(KivoCustomizer), $"The sticker {name} can't be loaded and was removed");
         artwork.IsMissing = true;
-        foreach (
-            int location in _stickerIdPerLocation
-                .Where(placed => placed.Value == artwork.StickerId)
-                .Select(static placed => placed.Key)
-                .ToArray()
-        )
+        int[] locations = [.. _stickerIdPerLocation.Where(placed => placed.Value == artwork.StickerId).Select(static placed => placed.Key)];
+        foreach (int location in locations)
             RemoveSticker(location);
         if (_hasToGenerateSticker)
             TryGenerateSticker();

@@ -18,11 +18,16 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     [DtdSerializeField]
     internal string _mapIconSpritePath = "";
 
-    // Content paths: the transition to a race, the transition to the event's shop, and a teaser for new players.
+    // Paths of content. Stored; nothing reads them.
     [DtdSerializeField]
-    internal string _raceTransitionContentPath = "",
-        _eventShopTransitionContentPath = "",
-        _tutorialTeaserMenuPath = ""; // Stored; nothing reads them.
+    internal string _raceTransitionContentPath = "";
+
+    [DtdSerializeField]
+    internal string _eventShopTransitionContentPath = "";
+
+    /// <summary>A teaser for new players.</summary>
+    [DtdSerializeField]
+    internal string _tutorialTeaserMenuPath = "";
 
     public string SceneName => _sceneName;
 
@@ -124,11 +129,8 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     private void LendCar(QuorPlayerProfile career, QuorCarEventProfile progress)
     {
         bool isBought = progress.AlreadyPurchasedVehicles.Count > 0;
-        if (
-            progress.Vehicles.Count > 0
-            || isBought && Phase == SeasonalContentPhase.Results
-            || LoanCar.GenerateRandomProfile() is not { } car
-        )
+        bool isOver = isBought && Phase == SeasonalContentPhase.Results;
+        if (progress.Vehicles.Count > 0 || isOver || LoanCar.GenerateRandomProfile() is not { } car)
             return;
         car.UniqueID = isBought ? progress.AlreadyPurchasedVehicles[0] : career.AllocateNextVehicleUID();
         progress.Vehicles.Add(car);

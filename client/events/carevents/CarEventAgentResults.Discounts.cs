@@ -30,9 +30,13 @@ public sealed partial class CarEventAgentResults
             || CarEventDescription is not { } description
             || GenerateGoalVehiclePurchaseContext(unmodified: false) is not { } cheaper
             || GenerateGoalVehiclePurchaseContext(unmodified: true) is not { } usual
-            || CarEventUI.ComputeRebate(cheaper.GetPrices(disregardPurchaseHistory: true), usual.GetPrices(disregardPurchaseHistory: true))
-                is not (> 0 and var percent)
         )
+            return;
+        int percent = CarEventUI.ComputeRebate(
+            cheaper.GetPrices(disregardPurchaseHistory: true),
+            usual.GetPrices(disregardPurchaseHistory: true)
+        );
+        if (percent <= 0)
             return;
         string bundle = description.PurchasableBundleUniqueID;
         DiscountContainer? active = discounts.FindActive(DiscountContainer.MakeID(bundle, ""));

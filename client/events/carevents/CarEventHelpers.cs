@@ -38,16 +38,15 @@ public static class CarEventHelpers
         {
             if (FindDescription(progress) is not { } description || SeasonalManager.GetSeasonalUTCNow() < description.AgentOngoing.UtcEnd)
                 continue;
-            foreach (
-                CarEventTierDescription tier in description.RacingTiers.Take(
-                    description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex)
-                )
-            )
-                if (
-                    tier.GetPurchasableTierDescription() is { } prize
-                    && new QuorPurchaseContext(prize, 1, true, progress) { IsAutomatic = true } is { IsOwned: false } unpaid
-                )
-                    PurchaseHelper.SafePurchase(unpaid);
+            int finishedTiers = description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex);
+            foreach (CarEventTierDescription tier in description.RacingTiers.Take(finishedTiers))
+            {
+                if (tier.GetPurchasableTierDescription() is not { } prize)
+                    continue;
+                var purchase = new QuorPurchaseContext(prize, 1, true, progress) { IsAutomatic = true };
+                if (!purchase.IsOwned)
+                    PurchaseHelper.SafePurchase(purchase);
+            }
         }
     }
 

@@ -72,10 +72,13 @@ public static partial class GPEventHelper
     public static T? GetPrioritaryAgent<T>(List<T> filteredAgents, List<T> currentAgents, out SeasonalContentPhase phase)
         where T : SeasonalContentAgent
     {
-        foreach (
-            SeasonalContentPhase candidate in (ReadOnlySpan<SeasonalContentPhase>)
-                [SeasonalContentPhase.Results, SeasonalContentPhase.Ongoing, SeasonalContentPhase.Preview]
-        )
+        ReadOnlySpan<SeasonalContentPhase> phases =
+        [
+            SeasonalContentPhase.Results,
+            SeasonalContentPhase.Ongoing,
+            SeasonalContentPhase.Preview,
+        ];
+        foreach (SeasonalContentPhase candidate in phases)
         {
             phase = candidate;
             SeasonalContentHelper.GetSeasonalContentAgentsFromPhase(ref filteredAgents, currentAgents, candidate);

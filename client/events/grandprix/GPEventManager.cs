@@ -47,16 +47,21 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
     public GPEventSeasonDescription? GetCurSeasonDescription() => FindSeason(GetCurSeasonID());
 
     /// <summary>Returns a grand prix that is open on this track now. Prefers the season that the player viewed last.</summary>
-    public GPEventDescription? FindEvent(KivoTrack track) =>
-        SeasonalContentCatalog
+    public GPEventDescription? FindEvent(KivoTrack track)
+    {
+        IEnumerable<GPEventSeasonDescription> openSeasons = SeasonalContentCatalog
             .ContentsDescriptions.OfType<GPEventSeasonDescription>()
             .Where(static season => season.IsOpen(SeasonalManager.GetSeasonalUTCNow()))
             .OrderByDescending(season => season.UniqueID == GetCurSeasonID())
-            .ThenBy(static season => season.AgentsOngoing.UtcStart)
-            .SelectMany(season => season.GPEventDescriptionUIDs)
+            .ThenBy(static season => season.AgentsOngoing.UtcStart);
+        IEnumerable<GPEventDescription> events = openSeasons
+            .SelectMany(static season => season.GPEventDescriptionUIDs)
             .Select(SeasonalContentCatalog.FindSeasonalContent)
-            .OfType<GPEventDescription>()
-            .FirstOrDefault(grandPrix => grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && grandPrix.GetFirstTrack(out _) == track);
+            .OfType<GPEventDescription>();
+        return events.FirstOrDefault(grandPrix =>
+            grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && grandPrix.GetFirstTrack(out _) == track
+        );
+    }
 
     /// <summary>
     /// Returns the player's progress in a grand prix. Prefers `SeasonalContentProfiles` to the copy in the player's profile, which is usually older.

@@ -93,18 +93,17 @@ public sealed class GPEventSeasonRestriction : StoredRecord
             Logger.LogError(nameof(GPEventSeasonRestriction), "Can not check for any restriction blocking since player profile is null");
             return defaultReturnValue;
         }
-        return (_applyMinimumLeagueId && playerProfile.Ranking.LeagueTier > _minimumLeagueId)
-            || (
-                _applyMinimumHighestEliteLeagueId
-                && (playerProfile.Ranking.HighestEliteLeagueReached is var best && (best == 0 || best > _minimumHighestEliteLeagueId))
-            )
-            || (
-                _applyCarsUIDs
-                && !_carsUIDs.Exists(car =>
-                    playerProfile.KivoInventoryProfile.IsItemOwned(car.ToString(CultureInfo.InvariantCulture), PurchaseType.Vehicle)
-                )
-            )
-            || (_applyMinimumEsportMissionsCompleted && playerProfile.ESportProfile.GetCompletedMissionsCount() < _missionsCompletedCount);
+        if (_applyMinimumLeagueId && playerProfile.Ranking.LeagueTier > _minimumLeagueId)
+            return true;
+        int best = playerProfile.Ranking.HighestEliteLeagueReached;
+        if (_applyMinimumHighestEliteLeagueId && (best == 0 || best > _minimumHighestEliteLeagueId))
+            return true;
+        if (_applyCarsUIDs && !_carsUIDs.Exists(IsOwned))
+            return true;
+        return _applyMinimumEsportMissionsCompleted && playerProfile.ESportProfile.GetCompletedMissionsCount() < _missionsCompletedCount;
+
+        bool IsOwned(int car) =>
+            playerProfile.KivoInventoryProfile.IsItemOwned(car.ToString(CultureInfo.InvariantCulture), PurchaseType.Vehicle);
     }
 
     /// <summary>Returns whether the list of allowed cars contains the cars of all teams. Returns false if the season has no such list.</summary>

@@ -95,10 +95,13 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
     /// <summary>
     /// Returns the message for causes that don't disappear by waiting: a wrong certificate of the host, or a full disk. Null for other causes.
     /// </summary>
-    private static string? FindReason() =>
-        WebTransfer.DefaultHandler is JoinedServer { HasWrongCertificate: true } ? OtherHostDialog
-        : !global::Social.Club.IsGuest && Device.FreeDiskMegabytes == 0 ? NoRoomDialog
-        : null;
+    private static string? FindReason()
+    {
+        if (WebTransfer.DefaultHandler is JoinedServer { HasWrongCertificate: true })
+            return OtherHostDialog;
+        bool isDiskFull = !global::Social.Club.IsGuest && Device.FreeDiskMegabytes == 0;
+        return isDiskFull ? NoRoomDialog : null;
+    }
 
     private static bool IsFatal(NetworkErrorType error) => FATAL_ERROR_TYPES.Contains(error);
 

@@ -64,7 +64,8 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         }
 
         bool isOutDated = FileManager.TryGetInstance is { State: FileManagerState.ReadyAndOutDated };
-        if (!AllowOfflineMode && (_connectionAborted || isOutDated || GraphicsQualityManager.IsObsolete))
+        bool canPlayOnline = !_connectionAborted && !isOutDated && !GraphicsQualityManager.IsObsolete;
+        if (!AllowOfflineMode && !canPlayOnline)
         {
             yield return WaitAsyncResourceManagerLoaded();
             AbortInitialization(player);

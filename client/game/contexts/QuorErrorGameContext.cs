@@ -43,11 +43,10 @@ public sealed class QuorErrorGameContext(GameManager gameManager) : IErrorGameCo
     /// <summary>Raises an error, which the handlers show.</summary>
     public override ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny)
     {
-        if (
-            errorType == NetworkErrorType.None
-            || INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode
-            || NetworkError.Type != NetworkErrorType.None && !replaceIfAny
-        )
+        bool isOfflineAllowed = INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode;
+        if (errorType == NetworkErrorType.None || isOfflineAllowed)
+            return null;
+        if (NetworkError.Type != NetworkErrorType.None && !replaceIfAny)
             return null;
         NetworkError.Type = errorType;
         NetworkErrorHelper.GetErrorMessage(NetworkError);

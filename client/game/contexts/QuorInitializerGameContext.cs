@@ -54,7 +54,8 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
             RaiseError(NetworkErrorType.DatabaseCorrupt, replaceIfAny: true);
         }
         bool isOutDated = FileManager.TryGetInstance is { State: FileManagerState.ReadyAndOutDated };
-        if (IsDatabaseCorrupt || !AllowOfflineMode && (_connectionAborted || isOutDated || GraphicsQualityManager.IsObsolete))
+        bool canPlayOnline = !_connectionAborted && !isOutDated && !GraphicsQualityManager.IsObsolete;
+        if (IsDatabaseCorrupt || !AllowOfflineMode && !canPlayOnline)
         {
             yield return WaitAsyncResourceManagerLoaded();
             AbortInitialization(player);

@@ -46,17 +46,16 @@ public sealed class EventBoardFriends : EventBoard
         float previous = race?.RankFields.Find(rank.IsSamePlayer) is { Value: > 0f } own ? own.Value : 0f;
         base.IntegrateRank(raceId, rank);
         foreach (RankField row in race?.RankFields ?? [])
-            if (
-                !row.IsSamePlayer(rank)
-                && row.Value > 0f
-                && row.Value >= rank.Value
-                && (previous == 0f || row.Value <= previous)
-                && Array.Find(Friends, friend => friend.UserId == row.Login) is { } friend
-            )
+        {
+            bool isNewlyBeaten = row.Value > 0f && row.Value >= rank.Value && (previous == 0f || row.Value <= previous);
+            if (!isNewlyBeaten || row.IsSamePlayer(rank))
+                continue;
+            if (Array.Find(Friends, friend => friend.UserId == row.Login) is { } friend)
                 Logger.Log(
                     nameof(EventBoardFriends),
                     string.Create(CultureInfo.InvariantCulture, $"Player {rank.Nickname} beats his friend {friend.Name}({row.Value})")
                 );
+        }
     }
 
     public override bool HasntEnoughPlayers() => false;

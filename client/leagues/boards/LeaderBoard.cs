@@ -65,7 +65,8 @@ public class LeaderBoard
         else
         {
             RankField added = source.Clone();
-            (added.HasRank, added.Value) = (true, source.HasRank ? value : 0f);
+            added.HasRank = true;
+            added.Value = source.HasRank ? value : 0f;
             RankFields.Add(added);
         }
         UpdatePlayerRank(null);

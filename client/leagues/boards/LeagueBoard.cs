@@ -143,7 +143,9 @@ public record struct LeagueGroupRange
     {
         long before = (long)StartIndex - 1;
         long behind = (long)EndIndex + 1;
-        return (other.StartIndex >= before || other.EndIndex >= before) && (other.EndIndex <= behind || other.StartIndex <= behind);
+        bool reachesStart = other.StartIndex >= before || other.EndIndex >= before;
+        bool reachesEnd = other.StartIndex <= behind || other.EndIndex <= behind;
+        return reachesStart && reachesEnd;
     }
 }
 

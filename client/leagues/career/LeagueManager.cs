@@ -107,13 +107,15 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     public static bool HasNeverPlayedLeague() => HasNeverPlayedLeague(QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile);
 
     /// <summary>Returns whether the season is ongoing. A season without dates counts as not ongoing.</summary>
-    public static bool IsSeasonOnGoing() =>
-        QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile is { } own
-        && own.StartDate > DateTime.MinValue
-        && own.EndDate < DateTime.MaxValue
-        && ZorvikTime.UtcNow is var now
-        && now >= own.StartDate
-        && now < own.EndDate;
+    public static bool IsSeasonOnGoing()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile is not { } own)
+            return false;
+        if (own.StartDate == DateTime.MinValue || own.EndDate == DateTime.MaxValue)
+            return false;
+        DateTime now = ZorvikTime.UtcNow;
+        return now >= own.StartDate && now < own.EndDate;
+    }
 
     /// <summary>Adds the player to the league.</summary>
     public void ActivateLeague()
@@ -227,10 +229,15 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     private IEnumerator GetTimeAndRewards()
     {
         double end = Clock.RealTime + ServerTimeout;
-        foreach (
-            Action<Action<bool>> ask in (Action<Action<bool>>[])
-                [RequestHelper.Instance.PerformMultiplayerConnection, UpdateTime, RequestServerState, RequestSeason, RequestRewards]
-        )
+        Action<Action<bool>>[] requests =
+        [
+            RequestHelper.Instance.PerformMultiplayerConnection,
+            UpdateTime,
+            RequestServerState,
+            RequestSeason,
+            RequestRewards,
+        ];
+        foreach (Action<Action<bool>> ask in requests)
         {
             bool? answer = null;
             ask(isSuccess => answer = isSuccess);

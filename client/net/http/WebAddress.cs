@@ -13,6 +13,11 @@ public static class WebAddress
     public static bool OpenPage(string address) => (ServiceAddress.IsOwn || ServiceAddress.IsKnown(address)) && Device.OpenPage(address);
 
     /// <summary>Returns whether the connection to the address is encrypted or stays on this machine.</summary>
-    public static bool IsPrivate(string address) =>
-        IsWeb(address) && new Uri(address) is var uri && (uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback);
+    public static bool IsPrivate(string address)
+    {
+        if (!IsWeb(address))
+            return false;
+        var uri = new Uri(address);
+        return uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback;
+    }
 }

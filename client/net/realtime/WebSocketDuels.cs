@@ -127,10 +127,9 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             });
             lock (_lock)
             {
-                foreach (
-                    byte[] packet in _resendBuffer.GetMissedPackets(received)
-                        ?? throw new IOException("The duel needs packets that aren't stored any more")
-                )
+                IEnumerable<byte[]> missed = _resendBuffer.GetMissedPackets(received)
+                    ?? throw new IOException("The duel needs packets that aren't stored any more");
+                foreach (byte[] packet in missed)
                     entered.Send(packet, DeliveryIntent.RELIABLE);
                 _socket = entered;
             }

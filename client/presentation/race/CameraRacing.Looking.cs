@@ -70,19 +70,18 @@ public sealed partial class CameraRacing
     {
         CameraRacingSettings.Data settings = Settings;
         float length = 0f;
-        if (
-            Car.RacingLineAnalyzer is not { } line
-            || !line.TryGetData(
-                ComputeReadingTime(settings),
-                ref length,
-                float.MaxValue,
-                0f,
-                out _,
-                out Zorvik.TrackNetwork.RacingLineItem? item,
-                out _
-            )
-            || item is null
-        )
+        if (Car.RacingLineAnalyzer is not { } line)
+            return;
+        bool isFound = line.TryGetData(
+            ComputeReadingTime(settings),
+            ref length,
+            float.MaxValue,
+            0f,
+            out _,
+            out Zorvik.TrackNetwork.RacingLineItem? item,
+            out _
+        );
+        if (!isFound || item is null)
             return;
         float slope = MathF.Asin(Maths.Clamp(item.Forward.Y, -1f, 1f)) * Constants.RadToDeg * Vector3.Dot(Target!.Forward, item.Forward);
         (float most, float pitch, float height) =

@@ -21,11 +21,12 @@ public sealed partial class CameraRacing
             _currentCameraDistance,
             _currentCameraPitch
         );
-        foreach (
-            Vector3 vector in (ReadOnlySpan<Vector3>)
-                [_previousDragPosition, _lookAtPosition, _pendulumOrigin, _pendulumPosition, _pendulumPositionDampVelocity, _pendulumDir]
-        )
-            vector.Serialize(writer);
+        _previousDragPosition.Serialize(writer);
+        _lookAtPosition.Serialize(writer);
+        _pendulumOrigin.Serialize(writer);
+        _pendulumPosition.Serialize(writer);
+        _pendulumPositionDampVelocity.Serialize(writer);
+        _pendulumDir.Serialize(writer);
         Write(
             writer,
             _pendulumAngle,

@@ -129,11 +129,11 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
             || DatabaseManager.TryGetInstance is not { } database
         )
             return null;
-        return isHalfScreen && database.HasCameraRacingSettings(gameplay.DualSplitCameraSettingsUID)
-                ? database.GetCameraRacingSettingsById(gameplay.DualSplitCameraSettingsUID)
-            : database.HasCameraRacingSettings(gameplay.RacingCameraSettingsUID)
-                ? database.GetCameraRacingSettingsById(gameplay.RacingCameraSettingsUID)
-            : null;
+        if (isHalfScreen && database.HasCameraRacingSettings(gameplay.DualSplitCameraSettingsUID))
+            return database.GetCameraRacingSettingsById(gameplay.DualSplitCameraSettingsUID);
+        if (database.HasCameraRacingSettings(gameplay.RacingCameraSettingsUID))
+            return database.GetCameraRacingSettingsById(gameplay.RacingCameraSettingsUID);
+        return null;
     }
 
     private void Listen(bool isListening)

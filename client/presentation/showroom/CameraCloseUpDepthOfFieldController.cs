@@ -78,7 +78,8 @@ public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponen
     protected override void OnFrame()
     {
         // The effects are recreated when the level's lighting changes.
-        if ((!_initialized || (_depthOfField is not null && _depthOfField == null)) && _camera != null)
+        bool isDestroyed = _depthOfField is not null && _depthOfField == null;
+        if ((!_initialized || isDestroyed) && _camera != null)
         {
             _depthOfField = _camera.GetInstancePostEffect<DepthOfFieldPostProcess>();
             _initialized = true;

@@ -52,14 +52,14 @@ public sealed partial class OrbitalCamera : Component
     public static bool IsOnMobile => PlatformManager.Instance.CurrentPlatform is Platform.Android or Platform.IOS;
 
     /// <summary>Limits an angle to a range, after removing at most one full turn.</summary>
-    public static float ClampAngle(float angle, float min, float max) =>
-        Maths.Clamp(
-            angle < -360f ? angle + 360f
-                : angle > 360f ? angle - 360f
-                : angle,
-            min,
-            max
-        );
+    public static float ClampAngle(float angle, float min, float max)
+    {
+        if (angle < -360f)
+            angle += 360f;
+        else if (angle > 360f)
+            angle -= 360f;
+        return Maths.Clamp(angle, min, max);
+    }
 
     protected override void OnEnable()
     {

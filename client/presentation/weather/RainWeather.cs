@@ -130,8 +130,11 @@ public sealed class RainWeather : IWeather
     private static bool IsRainCapable(Material? material) =>
         material != null && (material.IsKeywordEnabled(GameShaders.WetKeyword) || material.IsKeywordEnabled(GameShaders.DryKeyword));
 
-    private static void SetWet(Material material, bool isWet) =>
-        (material.Keywords[GameShaders.WetKeyword], material.Keywords[GameShaders.DryKeyword]) = (isWet, !isWet);
+    private static void SetWet(Material material, bool isWet)
+    {
+        material.Keywords[GameShaders.WetKeyword] = isWet;
+        material.Keywords[GameShaders.DryKeyword] = !isWet;
+    }
 
     private static void SetDryMaterialsToTrack(TrackReflectionManager manager)
     {

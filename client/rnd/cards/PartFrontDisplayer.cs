@@ -182,12 +182,8 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
         if (_oldPi != null)
             _oldPi.Text = part.IsLegendary ? "" : $"{stats.VehiclePI}";
         int shown = 0;
-        for (
-            RnDPerformanceStat stat = RnDPerformanceStat.Power;
-            stat <= RnDPerformanceStat.Starter && shown < _oldStatsValues.Length;
-            stat++
-        )
-            if (stats[stat] >= 1)
+        for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= RnDPerformanceStat.Starter; stat++)
+            if (stats[stat] >= 1 && shown < _oldStatsValues.Length)
                 _oldStatsValues[shown++].Text = Write(stats[stat], part);
     }
 

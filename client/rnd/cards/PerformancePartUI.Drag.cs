@@ -164,15 +164,7 @@ public sealed partial class PerformancePartUI
             || (_draggedPart is not null && !ReferenceEquals(_draggedPart, this))
         )
             return;
-        if (
-            !_isDragged
-            && IsScrolling()
-            && IsDraggable
-            && (
-                Vector2.Dot(Vector2.Up, (data.Position - _dragStartPosition).Normalized) >= _minOrientationDragCoef
-                || !UiPoint.IsInside(ParentScrollRect!.Viewport, data.Position, data.PressCamera)
-            )
-        )
+        if (!_isDragged && IsScrolling() && IsDraggable && IsDraggedOutOfList(data))
         {
             ParentScrollRect!.OnEndDrag(data);
             StartDrag();
@@ -244,6 +236,11 @@ public sealed partial class PerformancePartUI
     }
 
     private bool IsScrolling() => !(_isDragged && _part is not null) && ParentScrollRect is not null;
+
+    /// <summary>Returns whether the movement takes the card out of its list, instead of scrolling the list.</summary>
+    private bool IsDraggedOutOfList(PointerEventData data) =>
+        Vector2.Dot(Vector2.Up, (data.Position - _dragStartPosition).Normalized) >= _minOrientationDragCoef
+        || !UiPoint.IsInside(ParentScrollRect!.Viewport, data.Position, data.PressCamera);
 
     private void StartDrag()
     {

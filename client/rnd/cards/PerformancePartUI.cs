@@ -147,10 +147,13 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         _Init(other._part, other._partDesc, other._permissions, other._side, other._state);
     }
 
-    public static PerformancePartState FindState(PerformancePartDescription part, bool isOwned) =>
-        isOwned ? PerformancePartState.Found
-        : RnDHelpers.GetUnlockLeagueTier(part) < KivoPlayerProfile.Current?.Ranking.LeagueTier ? PerformancePartState.Locked
-        : PerformancePartState.NotFound;
+    public static PerformancePartState FindState(PerformancePartDescription part, bool isOwned)
+    {
+        if (isOwned)
+            return PerformancePartState.Found;
+        bool isLocked = RnDHelpers.GetUnlockLeagueTier(part) < KivoPlayerProfile.Current?.Ranking.LeagueTier;
+        return isLocked ? PerformancePartState.Locked : PerformancePartState.NotFound;
+    }
 
     /// <summary>Resets the card before it is reused.</summary>
     public void Reset()

@@ -137,12 +137,8 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     private void ShowStatIcons(PerformancePartDescription description)
     {
         int shown = 0;
-        for (
-            RnDPerformanceStat stat = RnDPerformanceStat.Power;
-            stat <= RnDPerformanceStat.Handling && shown < _legendaryPartIcons.Length;
-            stat++
-        )
-            if (description.PerformanceStats.GetStat(stat) > 0)
+        for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= RnDPerformanceStat.Handling; stat++)
+            if (description.PerformanceStats.GetStat(stat) > 0 && shown < _legendaryPartIcons.Length)
                 _legendaryPartIcons[shown++].Sprite = _iconStats.ElementAtOrDefault((int)stat);
     }
 }

@@ -86,7 +86,10 @@ public sealed class FastTrackResearchUI : RnDUIComponent
     /// <summary>Closes the popup when the player opens another page or the research has ended.</summary>
     protected override void OnFrame()
     {
-        if (_slot is { } slot && (_page != OpenPage || (!_isFastTracked && !slot.IsResearchStarted())))
+        if (_slot is not { } slot)
+            return;
+        bool hasEnded = !_isFastTracked && !slot.IsResearchStarted();
+        if (hasEnded || _page != OpenPage)
             Hide();
     }
 

@@ -58,11 +58,17 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
     /// <summary>Whether a menu can be shown now. Menus have to wait during races and between screens.</summary>
-    private static bool HasRoomForMenu =>
-        GameManager.TryGetInstance is not { } game
-        || game.CurrentGameLoopState == GameManager.GameLoopState.Running
-            && game.CurrentGameMode is not IRaceMode
-            && Transitions.TransitionManager.TryGetInstance is not { IsInTransition: true };
+    private static bool HasRoomForMenu
+    {
+        get
+        {
+            if (GameManager.TryGetInstance is not { } game)
+                return true;
+            return game.CurrentGameLoopState == GameManager.GameLoopState.Running
+                && game.CurrentGameMode is not IRaceMode
+                && Transitions.TransitionManager.TryGetInstance is not { IsInTransition: true };
+        }
+    }
 
     /// <param name="accountCheckedCallback">Called once, with the result.</param>
     /// <param name="menuOpenedCallback">Called when the menu with the two saves opens.</param>
@@ -228,27 +234,23 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         RequestConnection(
             attempt,
             isImport ? GSSocialConnectRequest.SwitchMode.SwitchToOld : GSSocialConnectRequest.SwitchMode.SwitchToNew,
-            (isDone, status) =>
-            {
-                RemoveWaiter();
-                DuringMigration &= isDone;
-                SendAccountCheckedCallback(
-                    attempt,
-                    !isDone ? Result.Error
-                        : isImport ? Result.CloudSaveImported
-                        : Result.LocalSaveKept
-                );
-                if (!isImport || !isDone)
-                    return;
-                _accountChangedTrigger.Alive?.Invoke();
-                AnalyticsManager
-                    .TryGetInstance?.GetService<UserService>()
-                    ?.MigratePlayerAccount(
-                        IPlayerProfileGameContext.GetAnalyticsPlayerData(),
-                        (status as KivoSocialStatus)?.ServerUID ?? ""
-                    );
-            }
+            OnAnswer
         );
+
+        void OnAnswer(bool isDone, QuorSocialStatus? status)
+        {
+            RemoveWaiter();
+            DuringMigration &= isDone;
+            Result success = isImport ? Result.CloudSaveImported : Result.LocalSaveKept;
+            SendAccountCheckedCallback(attempt, isDone ? success : Result.Error);
+            if (!isImport || !isDone)
+                return;
+            _accountChangedTrigger.Alive?.Invoke();
+            string serverUID = (status as KivoSocialStatus)?.ServerUID ?? "";
+            AnalyticsManager
+                .TryGetInstance?.GetService<UserService>()
+                ?.MigratePlayerAccount(IPlayerProfileGameContext.GetAnalyticsPlayerData(), serverUID);
+        }
     }
 
     private void DisplayAccountBannedMessage(ConnectionCheckAttempt attempt)

@@ -10,10 +10,13 @@ public static class SocialHelper
     public static bool CanShowLevelUpShareButton() => true;
 
     /// <summary>Returns the name to show for a player in a ranking. Friends appear with their name on the social service.</summary>
-    public static string GetCorrectSocialNickname(RankField? rankField) =>
-        rankField is null ? ""
-        : rankField.SocialID.Length > 0
-        && SocialManager.TryGetInstance?.Friends.GetFriendByTypeAndID(rankField.SocialType, rankField.SocialID) is { } friend
-            ? friend.Name
-        : rankField.Nickname;
+    public static string GetCorrectSocialNickname(RankField? rankField)
+    {
+        if (rankField is null)
+            return "";
+        if (rankField.SocialID.Length == 0)
+            return rankField.Nickname;
+        Friend? friend = SocialManager.TryGetInstance?.Friends.GetFriendByTypeAndID(rankField.SocialType, rankField.SocialID);
+        return friend is null ? rankField.Nickname : friend.Name;
+    }
 }

@@ -58,13 +58,17 @@ public sealed partial class SocialGameplayManager
     internal static AnalyticsSocialInformationParameters CreateAnalyticsParameters(FacebookProfile profile) =>
         new()
         {
-            Gender =
-                profile.Gender.ToUpperInvariant() is var gender && gender == GenderType.Male.Value ? GenderType.Male
-                : gender == GenderType.Female.Value ? GenderType.Female
-                : GenderType.Unknown,
+            Gender = FindGender(profile.Gender.ToUpperInvariant()),
             AgeRangeMin = profile.AgeRangeMin,
             AgeRangeMax = profile.AgeRangeMax,
         };
+
+    private static GenderType FindGender(string gender)
+    {
+        if (gender == GenderType.Male.Value)
+            return GenderType.Male;
+        return gender == GenderType.Female.Value ? GenderType.Female : GenderType.Unknown;
+    }
 
     private static Action<UserService, PlayerData> Interaction(
         SocialType socialType,

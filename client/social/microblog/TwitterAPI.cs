@@ -124,9 +124,12 @@ public sealed class TwitterProfile
 /// <summary>The game's registration with the service. Empty, because there is none.</summary>
 public sealed class TwitterSettings : SingletonDataAsset<TwitterSettings>
 {
+    // Stored; nothing reads them.
     [Authored]
-    internal string _consumerKey = "",
-        _consumerSecret = ""; // Stored; nothing reads them.
+    internal string _consumerKey = "";
+
+    [Authored]
+    internal string _consumerSecret = "";
 
     public string ConsumerKey
     {

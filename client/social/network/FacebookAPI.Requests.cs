@@ -237,11 +237,16 @@ public sealed partial class FacebookAPI
         if (!CanExecuteAPI())
             yield break;
         operation.State = OperationState.Running;
-        Network.ShowInviteDialog(invite, answer => operation.State =
-                answer.Error.Length > 0 ? OperationState.Failed
-                : answer.IsCancelled ? OperationState.Cancelled
-                : OperationState.Success);
+        Network.ShowInviteDialog(invite, OnAnswer);
         while (operation.IsRunning)
             yield return null;
+
+        void OnAnswer(NetworkResponse answer)
+        {
+            if (answer.Error.Length > 0)
+                operation.State = OperationState.Failed;
+            else
+                operation.State = answer.IsCancelled ? OperationState.Cancelled : OperationState.Success;
+        }
     }
 }

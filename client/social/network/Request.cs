@@ -62,7 +62,8 @@ public sealed class Request(Request.RequestRole role, string id = "")
                     Id = value.AsText.Split('_')[0];
                     break;
                 case "from":
-                    (SenderId, SenderName) = (value?["id"].AsText ?? "", value?["name"].AsText ?? "");
+                    SenderId = value?["id"].AsText ?? "";
+                    SenderName = value?["name"].AsText ?? "";
                     break;
                 case "to":
                     _AddReceiver(value?["id"].AsText ?? "");

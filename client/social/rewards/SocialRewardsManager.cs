@@ -92,29 +92,35 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         }
     }
 
-    public string GetCorrectIdentifier(SocialActionType actionType, ConsumablesDictionary? rewards) =>
-        actionType switch
+    public string GetCorrectIdentifier(SocialActionType actionType, ConsumablesDictionary? rewards)
+    {
+        switch (actionType)
         {
-            SocialActionType.Connection => rewards is null ? ConnectionNoReward : ConnectionWithReward,
-            SocialActionType.PublicationLevelUp or SocialActionType.PublicationRace or SocialActionType.MediumImportantShare => rewards
-                is null
-                ? PublicationNoReward
-                : PublicationWithReward,
-            SocialActionType.SocialNetworkLike => Like,
-            _ => "",
-        };
+            case SocialActionType.Connection:
+                return rewards is null ? ConnectionNoReward : ConnectionWithReward;
+            case SocialActionType.PublicationLevelUp or SocialActionType.PublicationRace or SocialActionType.MediumImportantShare:
+                return rewards is null ? PublicationNoReward : PublicationWithReward;
+            case SocialActionType.SocialNetworkLike:
+                return Like;
+            default:
+                return "";
+        }
+    }
 
     /// <summary>Returns the rewards as a text. If there are tickets, only they are shown.</summary>
-    public string FormatSocialRewards(ConsumablesDictionary? rewards) =>
-        rewards is null ? ""
-        : rewards.TryGetValue(Consumable.KivoTicket, out float tickets)
-            ? FormatHelper.FormatPrice(Consumable.KivoTicket, tickets, setFreeTextifEmpty: true)
-        : FormatHelper.FormatPrice(
+    public string FormatSocialRewards(ConsumablesDictionary? rewards)
+    {
+        if (rewards is null)
+            return "";
+        if (rewards.TryGetValue(Consumable.KivoTicket, out float tickets))
+            return FormatHelper.FormatPrice(Consumable.KivoTicket, tickets, setFreeTextifEmpty: true);
+        return FormatHelper.FormatPrice(
             rewards,
             FormatHelper.ConsumablesSeparator.LargeSpace,
             FormatHelper.ConsumablesFormatting.Default,
             setFreeTextifEmpty: true
         );
+    }
 
     /// <summary>
     /// Returns whether the player can still get the reward for connecting to a social network. There is only one reward for all networks.

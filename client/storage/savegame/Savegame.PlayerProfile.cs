@@ -22,7 +22,8 @@ public static partial class Savegame
     /// <param name="createPlayerProfile">Whether to save immediately, even if saving isn't allowed.</param>
     public static void SavePlayerProfile(QuorPlayerProfile profile, bool createPlayerProfile, bool ignoreDirty, bool ignoreAccessLapse)
     {
-        if ((GetAuthorizeSave() || createPlayerProfile) && (ignoreDirty || profile.IsProfileDirty()))
+        bool canSave = GetAuthorizeSave() || createPlayerProfile;
+        if (canSave && (ignoreDirty || profile.IsProfileDirty()))
             _playerProfilePostponer.HandlePostponing(profile, createPlayerProfile, ignoreAccessLapse);
     }
 

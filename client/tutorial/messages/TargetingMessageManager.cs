@@ -43,11 +43,10 @@ public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>
         // Negative hours come from a wrong clock and cause no delay.
         bool isTooEarly = seen.HasReceivedAnyMessage() && hours >= 0.0 && hours < catalog.Data.TargetingMessageGlobalCooldownIntHour;
         List<TargetingMessageDescription> found = [];
-        foreach (
-            TargetingMessageDescription message in catalog
-                .Data.Descriptions.Where(static message => message.Enabled)
-                .OrderByDescending(static message => message.Priority)
-        )
+        IEnumerable<TargetingMessageDescription> enabled = catalog
+            .Data.Descriptions.Where(static message => message.Enabled)
+            .OrderByDescending(static message => message.Priority);
+        foreach (TargetingMessageDescription message in enabled)
         {
             if (isTooEarly && !message.HasCondition<IgnoreGlobalCooldown>() || !message.Evaluate(events))
                 continue;

@@ -122,11 +122,12 @@ public sealed class Tuto_ProfilePanel : QueuedTutorialPanel
         TrimStringsLength();
         ErrorType nickname = Check(_nicknameInputField, _nicknameInputFieldBackground);
         ErrorType shortName = Check(_shortnameInputField, _shortNameInputFieldBackground);
-        UpdateError(
-            nickname == ErrorType.EmptyField || shortName == ErrorType.EmptyField ? ErrorType.EmptyField
-            : nickname == ErrorType.ForbiddenField || shortName == ErrorType.ForbiddenField ? ErrorType.ForbiddenField
-            : ErrorType.None
-        );
+        if (nickname == ErrorType.EmptyField || shortName == ErrorType.EmptyField)
+            UpdateError(ErrorType.EmptyField);
+        else if (nickname == ErrorType.ForbiddenField || shortName == ErrorType.ForbiddenField)
+            UpdateError(ErrorType.ForbiddenField);
+        else
+            UpdateError(ErrorType.None);
     }
 
     public void TrimStringsLength()

@@ -18,9 +18,17 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
     private static bool HasEquippedPart => RnDHelpers.ComputeUsedSlots(RnDHelpers.GetRnDProfile()) > 0;
 
     /// <summary>Whether the player can start research, collect its parts, or equip a part.</summary>
-    private static bool CanStart =>
-        RnDHelpers.GetRnDProfile() is { ResearchSlots: [var first, ..] } player
-        && (first.IsWaiting() || first.IsResearchFinished() || (first.IsAvailable() && player.GenerateOwnedPartsList().Count > 0));
+    private static bool CanStart
+    {
+        get
+        {
+            if (RnDHelpers.GetRnDProfile() is not { ResearchSlots: [var first, ..] } player)
+                return false;
+            if (first.IsWaiting() || first.IsResearchFinished())
+                return true;
+            return first.IsAvailable() && player.GenerateOwnedPartsList().Count > 0;
+        }
+    }
 
     public override void StartRuntime(DynamicTutorial? tutorial)
     {

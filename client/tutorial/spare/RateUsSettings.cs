@@ -53,11 +53,18 @@ public sealed class Prompt
     [Authored]
     internal NbZonesUnlockedCondition _nbZonesUnlockedCondition = new();
 
+    // Stored; nothing reads them.
     [Authored]
-    internal bool _useLevelCondition,
-        _useCompleteChampionshipCondition,
-        _useZoneUnlockedCondition,
-        _useNbZonesUnlockedCondition; // Stored; nothing reads them.
+    internal bool _useLevelCondition;
+
+    [Authored]
+    internal bool _useCompleteChampionshipCondition;
+
+    [Authored]
+    internal bool _useZoneUnlockedCondition;
+
+    [Authored]
+    internal bool _useNbZonesUnlockedCondition;
 
     public LevelCondition LevelCondition => _levelCondition;
     public ChampionshipCompleteCondition ChampionshipCondition => _completeChampionshipCondition;

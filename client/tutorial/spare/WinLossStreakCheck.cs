@@ -25,9 +25,10 @@ public sealed class WinLossStreakCheck(bool isWinStreak, int streakCount) : Tuto
         if (KivoPlayerProfile.Current is not { } player)
             return;
         int streak = player.Ranking.WinLoseStreak;
+        bool isLongEnough = isWinStreak ? streak >= streakCount - 1 : streak <= 1 - streakCount;
         // Other popups come first.
         if (
-            (isWinStreak ? streak >= streakCount - 1 : streak <= 1 - streakCount)
+            isLongEnough
             && PopupManager.TryGetInstance?.CurrentPopupWidget is null
             && LevelUpHandler.TryGetInstance?.LevelUpMessageMenuContainer is not { ContainedMenuEnabled: true }
             && KivoNewsletterSubscribeWidget.TryGetInstance?.IsNewsletterPopupActive() != true

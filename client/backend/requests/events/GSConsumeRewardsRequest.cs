@@ -64,12 +64,9 @@ public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<b
     /// <summary>Updates all profiles with this UID, so that no older one shows an unclaimed reward.</summary>
     private static void Apply(JSONNode data, int descriptionUID)
     {
-        foreach (
-            IKivoEventProfile profile in SeasonalProfiles
-                .OfType<IKivoEventProfile>()
-                .Where(profile => profile.DescriptionUID == descriptionUID)
-        )
-            profile.SetFromJSON(data);
+        foreach (IKivoEventProfile profile in SeasonalProfiles.OfType<IKivoEventProfile>())
+            if (profile.DescriptionUID == descriptionUID)
+                profile.SetFromJSON(data);
     }
 
     private T? Find<T>(int descriptionUID)

@@ -78,15 +78,7 @@ public sealed class GSUpdateDecksRequest(
     /// <summary>Writes the player's decks, and which parts the player has seen, for the services.</summary>
     public static JSONClass WriteDecks(RnDProfile profile)
     {
-        var decks = new JSONArray(
-            profile.Decks.Select(static deck => new JSONArray(
-                deck.Select(static slot => new JSONClass
-                {
-                    [Keys.UID.Value] = JSONNode.Text(slot.UniqueID),
-                    [Keys.RnD.PerformanceSlotPart.Value] = JSONNode.Text(slot.Part?.UniqueID ?? None),
-                })
-            ))
-        );
+        var decks = new JSONArray(profile.Decks.Select(static deck => new JSONArray(deck.Select(WriteSlot))));
         return new JSONClass
         {
             [Keys.RnD.Decks.Value] = decks.ToString(),
@@ -94,6 +86,13 @@ public sealed class GSUpdateDecksRequest(
                 RnDHelpers.GetNoLongerNewPartUIDs(profile).Select(static part => (JSONNode)part)
             ),
         };
+
+        static JSONClass WriteSlot(PerformanceSlot slot) =>
+            new()
+            {
+                [Keys.UID.Value] = JSONNode.Text(slot.UniqueID),
+                [Keys.RnD.PerformanceSlotPart.Value] = JSONNode.Text(slot.Part?.UniqueID ?? None),
+            };
     }
 
     protected override void SendRequest()

@@ -35,10 +35,9 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
             return;
         }
         bool isStart = IsStartLevelRunning();
-        if (
-            !isStart && !IsLevelRunning()
-            || DatabaseManager.TryGetInstance is not ({ IsDatabaseLoaded: true } or { IsDatabaseCorrupt: true })
-        )
+        if (!isStart && !IsLevelRunning())
+            return;
+        if (DatabaseManager.TryGetInstance is not ({ IsDatabaseLoaded: true } or { IsDatabaseCorrupt: true }))
             return;
         if (!isStart && !_hasLeftGame && (IsHeavy || !IsSigned))
         {

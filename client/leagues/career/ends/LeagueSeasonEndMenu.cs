@@ -137,10 +137,12 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
             ReportEnd(_rewardList);
     }
 
-    public LeagueEvolution GetEvolution() =>
-        _rewardList is not { } season || season.PreviousLeagueLevel == season.LeagueLevel ? LeagueEvolution.NoChange
-        : season.PreviousLeagueLevel < season.LeagueLevel ? LeagueEvolution.Promotion
-        : LeagueEvolution.Demotion;
+    public LeagueEvolution GetEvolution()
+    {
+        if (_rewardList is not { } season || season.PreviousLeagueLevel == season.LeagueLevel)
+            return LeagueEvolution.NoChange;
+        return season.PreviousLeagueLevel < season.LeagueLevel ? LeagueEvolution.Promotion : LeagueEvolution.Demotion;
+    }
 
     public bool HasRewards() => _rewardList is { } season && season.Rewards.Exists(static reward => reward.Value > 0);
 

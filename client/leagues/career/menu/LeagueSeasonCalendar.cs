@@ -19,22 +19,16 @@ public sealed class LeagueSeasonCalendar : UICalendar
             return;
         _leagueProfile = profile;
         GetCalendarStartAndEnd(profile, out DateTime start, out DateTime end);
-        Init(
-            start,
-            end,
-            [
-                .. profile.Events.Select(each =>
-                    (Tile.TileParameters)
-                        new LeagueCompetitionTile.CompetitionTileParameters(
-                            (float)(each.StartDate - start).TotalDays,
-                            (float)(EventHelpers.GetDelayedEventRankedEndDate(each) - each.StartDate).TotalDays,
-                            each
-                        )
-                ),
-            ]
-        );
+        Init(start, end, [.. profile.Events.Select(CreateTile)]);
         if (_seasonNameTitle != null)
             _seasonNameTitle.Init(profile);
+
+        Tile.TileParameters CreateTile(QuorEventProfile competition)
+        {
+            float firstDay = (float)(competition.StartDate - start).TotalDays;
+            float days = (float)(EventHelpers.GetDelayedEventRankedEndDate(competition) - competition.StartDate).TotalDays;
+            return new LeagueCompetitionTile.CompetitionTileParameters(firstDay, days, competition);
+        }
     }
 
     public override void ResetCalendar()

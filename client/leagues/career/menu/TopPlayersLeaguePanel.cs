@@ -38,10 +38,8 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
     public override void ResetPanel()
     {
         base.ResetPanel();
-        foreach (
-            UILeagueLeaderboard? board in (ReadOnlySpan<UILeagueLeaderboard?>)
-                [_currentSeasonLeaderboard, _podiumLeaderboard, _previousSeasonLeaderboard]
-        )
+        ReadOnlySpan<UILeagueLeaderboard?> boards = [_currentSeasonLeaderboard, _podiumLeaderboard, _previousSeasonLeaderboard];
+        foreach (UILeagueLeaderboard? board in boards)
             if (board != null)
                 board.ResetLeaderboard();
         ShowGroups(isCurrent: true);

@@ -211,12 +211,14 @@ public sealed class UILeagueMenu : IMenu
 
     public void OnDebugTabValueChanged(bool isOn) => OnTabChanged(PanelType.Debug, isOn);
 
-    public override SceneObject? GetFirstSelectable() =>
-        (
+    public override SceneObject? GetFirstSelectable()
+    {
+        SceneObject? first =
             _allLeaguesPanelActive ? AllLeaguesPanel?.GetFirstSelectable()
             : _eventPanelActive ? EventPanel?.GetFirstSelectable()
-            : GetPanel(_currentPanel)?.GetFirstSelectable()
-        ) ?? base.GetFirstSelectable();
+            : GetPanel(_currentPanel)?.GetFirstSelectable();
+        return first ?? base.GetFirstSelectable();
+    }
 
     protected override void OnDestroy()
     {

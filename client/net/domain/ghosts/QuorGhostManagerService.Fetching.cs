@@ -90,15 +90,14 @@ public partial class QuorGhostManagerService
     private static List<GhostServerInfo> GetLocalGhostsNamesVersions(int count, int raceId, int eventId)
     {
         FileManager files = FileManager.Instance;
+        IEnumerable<string> names = files
+            .GetVersionedFilesNameFromCategory(IFileCategory.CarGhost, alsoExcludedFiles: false)
+            .Concat(files.VolatileFiles?.GetFilesNameFromCategory(IFileCategory.CarGhost) ?? [])
+            .Distinct()
+            .Where(name => HasNumber(name, eventId) && HasNumber(name, raceId));
         return
         [
-            .. files
-                .GetVersionedFilesNameFromCategory(IFileCategory.CarGhost, alsoExcludedFiles: false)
-                .Concat(files.VolatileFiles?.GetFilesNameFromCategory(IFileCategory.CarGhost) ?? [])
-                .Distinct()
-                .Where(name => HasNumber(name, eventId) && HasNumber(name, raceId))
-                .Take(count)
-                .Select(name => new GhostServerInfo(name, ReadVersion(files.StandaloneFilesMap?.GetVersion(name)), "")),
+            .. names.Take(count).Select(name => new GhostServerInfo(name, ReadVersion(files.StandaloneFilesMap?.GetVersion(name)), "")),
         ];
     }
 

@@ -178,20 +178,19 @@ public sealed class QuorReportFriendsBeatenRestRequest()
     /// <param name="playerTime">In seconds, like the friends' times.</param>
     public void AttachInfo(float playerTime, string eventName, string raceName, Dictionary<Friend, float> friendsTimes)
     {
+        IEnumerable<JSONClass> friends = friendsTimes.Select(static each => new JSONClass
+        {
+            [Keys.SocialApi.Value] = each.Key.ApiType.ToString(),
+            [Keys.UserId.Value] = each.Key.UserId,
+            [Keys.Time.Value] = JSONNode.Text(each.Value),
+        });
         SetParameter(
             new JSONClass
             {
                 [Keys.Time.Value] = JSONNode.Text(playerTime),
                 [Keys.Event.Value] = eventName,
                 [Keys.Race.Value] = raceName,
-                [Keys.Friends.Value] = new JSONArray(
-                    friendsTimes.Select(static each => new JSONClass
-                    {
-                        [Keys.SocialApi.Value] = each.Key.ApiType.ToString(),
-                        [Keys.UserId.Value] = each.Key.UserId,
-                        [Keys.Time.Value] = JSONNode.Text(each.Value),
-                    })
-                ),
+                [Keys.Friends.Value] = new JSONArray(friends),
             }
         );
         InfoAttached = true;

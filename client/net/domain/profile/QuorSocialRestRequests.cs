@@ -91,16 +91,12 @@ public sealed class QuorGetPlayersNicknameRestRequest()
     /// <param name="playersLogin">Only network and ID are used.</param>
     public bool Perform(List<PlayerNickname> playersLogin)
     {
-        SetParameter(
-            Keys.PlayerProfiles.Value,
-            new JSONArray(
-                playersLogin.Select(static player => new JSONClass
-                {
-                    [Keys.SocialApi.Value] = player.SocialType.ToString(),
-                    [Keys.UserId.Value] = player.UserId,
-                })
-            )
-        );
+        IEnumerable<JSONClass> players = playersLogin.Select(static player => new JSONClass
+        {
+            [Keys.SocialApi.Value] = player.SocialType.ToString(),
+            [Keys.UserId.Value] = player.UserId,
+        });
+        SetParameter(Keys.PlayerProfiles.Value, new JSONArray(players));
         return Send();
     }
 

@@ -47,8 +47,12 @@ public sealed class CameraTravelManager
 
     private CameraFreeRoam FreeRoamCamera => _map!.CameraFreeRoam!;
 
-    public bool IsTravelling() =>
-        _map is { } map && (map.CameraTravel.IsTravelling || map.CameraDezoom is { IsTravelling: true } || _travellingCameraList.Count > 0);
+    public bool IsTravelling()
+    {
+        if (_map is not { } map)
+            return false;
+        return map.CameraTravel.IsTravelling || map.CameraDezoom is { IsTravelling: true } || _travellingCameraList.Count > 0;
+    }
 
     /// <param name="distance">Distance between the camera and the target.</param>
     /// <param name="ajustDuration">Whether short travels take less time.</param>
