@@ -88,10 +88,9 @@ public sealed class BadDrivingDetector : Engine.Component
     /// <summary>Starts to observe the player's car. Does nothing if several players share the screen.</summary>
     internal void Init(IGameMode mode)
     {
-        if (
-            mode is not IRaceMode { MainRacer: { Actor: { HasDynamics: true } car } racer } race
-            || mode.Data is { } data && data.GetMultiPlayerMode() != MultiPlayerMode.SinglePlayer
-        )
+        if (mode is not IRaceMode { MainRacer: { Actor: { HasDynamics: true } car } racer } race)
+            return;
+        if (mode.Data is { } data && data.GetMultiPlayerMode() != MultiPlayerMode.SinglePlayer)
             return;
         Reset();
         _raceMode = race;

@@ -30,15 +30,14 @@ public sealed partial class ServerSettings
     {
         if (json is null || !Array.TrueForAll(_requiredKeys, parameter => json.HasKey(parameter.Value)))
             return false;
-        if (
-            !DateTime.TryParseExact(
-                json[QuorServer.Parameters.Time.Value].AsText,
-                INetworkManager.DateFormat,
-                CultureInfo.InvariantCulture,
-                DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
-                out DateTime time
-            )
-        )
+        bool hasTime = DateTime.TryParseExact(
+            json[QuorServer.Parameters.Time.Value].AsText,
+            INetworkManager.DateFormat,
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
+            out DateTime time
+        );
+        if (!hasTime)
             return false;
         _referenceUtcTime = time;
         _serverVersion = json[QuorServer.Parameters.ServerVersion.Value].AsText;

@@ -32,11 +32,11 @@ public sealed class EventColorDatabase : DataAsset
             return classes[Array.IndexOf(_classes, allowed.GetByte(0))];
         if (shown.VehicleSubClasses is { Count: > 0 } fast)
             return subClasses[Array.IndexOf(_subClasses, fast.GetByte(0))];
-        return
-            shown.VehicleDescriptions is [var car, ..]
-            && DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescription(car) is { } description
-            ? subClasses[Array.IndexOf(_subClasses, description.GameplayDescription.SubClass)]
-            : Color.White;
+        if (shown.VehicleDescriptions is not [var car, ..])
+            return Color.White;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescription(car) is not { } description)
+            return Color.White;
+        return subClasses[Array.IndexOf(_subClasses, description.GameplayDescription.SubClass)];
     }
 }
 

@@ -108,13 +108,13 @@ public static partial class RnDHelpers
         Catalog?.Description?.RecycleResourcePointsRewards.GetValueOrDefault(rarity) ?? 0f;
 
     /// <summary>Returns the tickets for finishing the research now, or -1 if none is running.</summary>
-    public static int ComputeFastTrackCost(ResearchSlot slot) =>
-        !slot.IsResearchStarted()
-            ? -1
-            : ResearchPrices.FastTrack(
-                slot.ComputeTimeLeft(),
-                Catalog?.Description?.ResearchFastTrackSettings.FastTrackPricePerMinute ?? 0f
-            );
+    public static int ComputeFastTrackCost(ResearchSlot slot)
+    {
+        if (!slot.IsResearchStarted())
+            return -1;
+        float pricePerMinute = Catalog?.Description?.ResearchFastTrackSettings.FastTrackPricePerMinute ?? 0f;
+        return ResearchPrices.FastTrack(slot.ComputeTimeLeft(), pricePerMinute);
+    }
 
     /// <summary>Limits the bonus so that no stat exceeds the maximum of a car.</summary>
     public static void ClampStatsBonus(RuntimePerformanceStats baseStats, ref RuntimePerformanceStats bonusStats)

@@ -18,16 +18,14 @@ public partial class DynamicTutorial
         {
             case TutorialStepType.Dialog:
                 // Without a dialog, the player can't end this step, so end it here.
-                if (
-                    ConfirmDialogManager.TryGetInstance?.QueueDialog(
-                        TestDialog,
-                        _ => step.ValidateStep(),
-                        removeCloseButton: true,
-                        removeDefaultButton: false,
-                        shouldCloseMessageBoardAfterClick: true
-                    )
-                    is null
-                )
+                ConfirmDialogData? dialog = ConfirmDialogManager.TryGetInstance?.QueueDialog(
+                    TestDialog,
+                    _ => step.ValidateStep(),
+                    removeCloseButton: true,
+                    removeDefaultButton: false,
+                    shouldCloseMessageBoardAfterClick: true
+                );
+                if (dialog is null)
                     step.ValidateStep();
                 break;
             case TutorialStepType.CustomPanel:

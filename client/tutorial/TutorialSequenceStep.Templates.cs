@@ -24,8 +24,10 @@ public partial class TutorialSequenceStep
 
     public IEnumerator PreloadCustomPanelTemplateAsync()
     {
-        if (_panelAsyncRef is null)
-            yield return Load(_panelAsyncRef = new IAsyncRef { FilePath = PanelData.CustomPanelPath });
+        if (_panelAsyncRef is not null)
+            yield break;
+        _panelAsyncRef = new IAsyncRef { FilePath = PanelData.CustomPanelPath };
+        yield return Load(_panelAsyncRef);
     }
 
     public IEnumerator PreloadWidgetTemplateAsync()

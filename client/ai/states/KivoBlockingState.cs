@@ -53,11 +53,10 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
             CancelBlocking();
             return true;
         }
-        return
+        bool isChangingLane =
             CanStartChangingLane(distance)
-            && TryChangeLane(Maths.Sign(Vector3.Dot(target - vehiclePosition, RacingLineAnalyzer.NearestItem!.Right)), time)
-            ? UpdateBlockingPath(vehiclePosition, target, time)
-            : UpdatePath(vehiclePosition, time);
+            && TryChangeLane(Maths.Sign(Vector3.Dot(target - vehiclePosition, RacingLineAnalyzer.NearestItem!.Right)), time);
+        return isChangingLane ? UpdateBlockingPath(vehiclePosition, target, time) : UpdatePath(vehiclePosition, time);
     }
 
     /// <summary>Moves the path faster the closer the other car is.</summary>

@@ -54,7 +54,10 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         if (amount < 1)
             return;
         if (!properties.TryGetValue(Rewards, out object? rewards))
-            properties[Rewards] = rewards = new EventProperties();
+        {
+            rewards = new EventProperties();
+            properties[Rewards] = rewards;
+        }
         ((EventProperties)rewards!)[$"{currency}"] = amount;
     }
 

@@ -55,10 +55,12 @@ public sealed class ProductAnalyticsShopService(AnalyticsManager analyticsManage
     public void CancelPurchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => CheckPluginInitialized();
 
     /// <summary>Returns whether a purchase is complete, so that there is nothing left to wait for.</summary>
-    public bool IsPurchaseFinished(AnalyticsTransactionParameters parameters) =>
-        parameters.TransactionType == TransactionType.TerminatePurchase
-        || parameters.TransactionType == TransactionType.Purchase
-            && parameters.ProductReceived.Items.Exists(static item => item.InstantPurchase);
+    public bool IsPurchaseFinished(AnalyticsTransactionParameters parameters)
+    {
+        if (parameters.TransactionType == TransactionType.Purchase)
+            return parameters.ProductReceived.Items.Exists(static item => item.InstantPurchase);
+        return parameters.TransactionType == TransactionType.TerminatePurchase;
+    }
 
     // These events have no name of their own. They only update the player's properties.
     public void EnterPerformanceShop(PlayerData playerData) => Refresh(playerData);

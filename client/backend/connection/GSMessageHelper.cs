@@ -88,16 +88,15 @@ public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
 
     private void LeagueChangedMessage(JSONNode data)
     {
-        if (
-            !HasKeys(
-                data,
-                "League changed",
-                Keys.Ranking.PreviousLeagueTier,
-                Keys.Ranking.NextLeagueTier,
-                Keys.Ranking.NewHighestLeague,
-                Keys.Player.ShopProfile
-            )
-        )
+        bool isComplete = HasKeys(
+            data,
+            "League changed",
+            Keys.Ranking.PreviousLeagueTier,
+            Keys.Ranking.NextLeagueTier,
+            Keys.Ranking.NewHighestLeague,
+            Keys.Player.ShopProfile
+        );
+        if (!isComplete)
             return;
         int next = data[Keys.Ranking.NextLeagueTier.Value].AsInt;
         Logger.LogWarning(nameof(GSMessageHelper), $"League changed to : {next}");

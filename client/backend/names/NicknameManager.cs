@@ -89,7 +89,10 @@ public sealed class NicknameManager : Singleton<NicknameManager>
             return;
         string key = SubstituteKey + player.ServerUID;
         if (!StoredPrefsHelper.TryGetString(key, out string name) || name.Length == 0)
-            StoredPrefsHelper.SetString(key, name = NameTools.GetRandomName());
+        {
+            name = NameTools.GetRandomName();
+            StoredPrefsHelper.SetString(key, name);
+        }
         player.SubstituteNickname = name;
     }
 

@@ -26,9 +26,13 @@ public sealed class PayerCondition : Condition
         ^ _validationType switch
         {
             ValidationType.Payment => _hasPaid == PurchaseHelper.HasMadeRealPurchase(GameManager.TryGetInstance?.PlayerProfile),
-            ValidationType.LastPurchase => PurchaseHelper.GetLastRealPurchaseDate(GameManager.TryGetInstance?.PlayerProfile) is var date
-                && date > DateTime.MinValue
-                && (ZorvikTime.UtcNow - date).TotalHours < _hoursSinceLastPayment,
+            ValidationType.LastPurchase => HasPaidRecently(),
             _ => false,
         };
+
+    private bool HasPaidRecently()
+    {
+        DateTime date = PurchaseHelper.GetLastRealPurchaseDate(GameManager.TryGetInstance?.PlayerProfile);
+        return date > DateTime.MinValue && (ZorvikTime.UtcNow - date).TotalHours < _hoursSinceLastPayment;
+    }
 }

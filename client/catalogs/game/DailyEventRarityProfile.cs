@@ -35,7 +35,10 @@ public sealed class DailyEventRarityProfile : StoredRecord
     {
         _sum = 0f;
         foreach (OpponentProfile profile in _opponentProfiles)
-            profile.CumulatedWeight = _sum += profile.Weight;
+        {
+            _sum += profile.Weight;
+            profile.CumulatedWeight = _sum;
+        }
     }
 
     /// <summary>Defines how well rivals drive.</summary>

@@ -36,7 +36,10 @@ public sealed partial class KivoDataCatalog
         {
             int place = season.GetTeamOrderForHelmetId(helmet.UniqueID);
             if (!ownedHelmets.TryGetValue(place, out List<KivoHelmet>? helmets))
-                ownedHelmets.Add(place, helmets = []);
+            {
+                helmets = [];
+                ownedHelmets.Add(place, helmets);
+            }
             helmets.Insert(0, helmet);
             longest = Math.Max(longest, season.TeamsOrder.Count);
         }

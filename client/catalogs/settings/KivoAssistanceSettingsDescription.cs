@@ -35,11 +35,10 @@ public sealed class KivoAssistanceSettingsDescription : StoredRecord
 
     public void OnPostDeserialize(ICatalog catalog)
     {
-        SerializableKeyframe.ApplyToAnimationCurve(ref _progressiveBrakingAssistanceCurve, _progressiveBrakingAssistanceKeyFrames ??= []);
-        SerializableKeyframe.ApplyToAnimationCurve(
-            ref _progressiveStabilityAssistanceCurve,
-            _progressiveStabilityAssistanceKeyFrames ??= []
-        );
+        _progressiveBrakingAssistanceKeyFrames ??= [];
+        _progressiveStabilityAssistanceKeyFrames ??= [];
+        SerializableKeyframe.ApplyToAnimationCurve(ref _progressiveBrakingAssistanceCurve, _progressiveBrakingAssistanceKeyFrames);
+        SerializableKeyframe.ApplyToAnimationCurve(ref _progressiveStabilityAssistanceCurve, _progressiveStabilityAssistanceKeyFrames);
     }
 
     /// <summary>Returns the performance stats of the player's car with its current parts.</summary>

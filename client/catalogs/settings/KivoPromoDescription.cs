@@ -70,12 +70,15 @@ public class KivoPromoDescription : StoredRecord
     }
 
     /// <summary>Returns an offer's discount on its usual price, in percent; 0 if the usual price is unknown.</summary>
-    public static int ComputeDiscountPercentage(StoreDescription? offer) =>
-        offer is { PromotedIAP.Length: > 0, StorePrices.Count: > 0 }
-        && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetStore(offer.PromotedIAP)
-            is { StorePrices.Count: > 0 } usual
-            ? ComputeDiscount((decimal)offer.StorePrices.First().Value, (decimal)usual.StorePrices.First().Value)
-            : 0;
+    public static int ComputeDiscountPercentage(StoreDescription? offer)
+    {
+        if (offer is not { PromotedIAP.Length: > 0, StorePrices.Count: > 0 })
+            return 0;
+        StoreDescription? usual = DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetStore(offer.PromotedIAP);
+        if (usual is not { StorePrices.Count: > 0 })
+            return 0;
+        return ComputeDiscount((decimal)offer.StorePrices.First().Value, (decimal)usual.StorePrices.First().Value);
+    }
 
     /// <summary>
     /// Returns the promotion's highest discount in percent. For teams and tickets, the discount follows from the prices of the packs.
@@ -88,15 +91,11 @@ public class KivoPromoDescription : StoredRecord
             ShopContentType.CreditPack => ServerTag.KivoTickets,
             _ => null,
         };
-        return tag is not { } kind
-            ? _percentage
-            : DatabaseManager
-                .TryGetInstance?.GetCatalog<PurchaseCatalog>()
-                ?.Description?.StoreDescriptions.Where(offer => offer.HasTag(kind))
-                .Select(ComputeDiscountPercentage)
-                .DefaultIfEmpty()
-                .Max()
-                ?? 0;
+        if (tag is not { } kind)
+            return _percentage;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } purchases)
+            return 0;
+        return purchases.StoreDescriptions.Where(offer => offer.HasTag(kind)).Select(ComputeDiscountPercentage).DefaultIfEmpty().Max();
     }
 }
 

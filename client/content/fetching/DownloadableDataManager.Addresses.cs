@@ -36,9 +36,11 @@ public partial class DownloadableDataManager
     public bool IsCached(DownloadableDataTag tag) => _versioning.IsCached(tag, VersionInApplication);
 
     /// <summary>Returns whether a bundle is on this device: it ships with the game or was downloaded.</summary>
-    public bool IsOnDevice(string assetBundleFilePath) =>
-        FindDownloadableDataTagByAssetBundleFilePath(assetBundleFilePath) is var tag
-        && (tag.DownloadType == DownloadableDataDownloadType.PreInstalled || IsCached(tag));
+    public bool IsOnDevice(string assetBundleFilePath)
+    {
+        DownloadableDataTag tag = FindDownloadableDataTagByAssetBundleFilePath(assetBundleFilePath);
+        return tag.DownloadType == DownloadableDataDownloadType.PreInstalled || IsCached(tag);
+    }
 
     public DownloadableDataVersionInfos? GetVersionInfo(Engine.Platform platform, string textureCompression) =>
         _listVersionInfos.Find(info => info.Platform == platform && info.TextureCompression == textureCompression);

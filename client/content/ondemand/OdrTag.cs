@@ -105,7 +105,10 @@ public sealed class OdrTag
     public void AddSize(EnginePlatform platform, long size)
     {
         if (GetSizeDesc(platform) is not { } description)
-            _odrTagSizeDescs.Add(description = new OdrTagSizeDesc { _platform = platform });
+        {
+            description = new OdrTagSizeDesc { _platform = platform };
+            _odrTagSizeDescs.Add(description);
+        }
         description.AddSize(size);
     }
 }

@@ -144,16 +144,17 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         _TrackInfosToForceDownload.Find(info => info.TrackUID == trackUID)?.LeagueProgressionPercent ?? 0f;
 
     /// <summary>Returns the tracks that can be raced immediately, including those that ship with the game.</summary>
-    public static List<int> ComputeTracksUIDAvailableInLocal() =>
-        [
-            .. (Races?.ConstructTracksArray() ?? [])
-                .Where(static track =>
-                    FindTag(track) is { } tag
-                        ? IsDownloadableDataTagOnDevice(tag)
-                        : Scenes.Exists(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName))
-                )
-                .Select(static track => track.UniqueID),
-        ];
+    public static List<int> ComputeTracksUIDAvailableInLocal()
+    {
+        return [.. (Races?.ConstructTracksArray() ?? []).Where(IsAvailable).Select(static track => track.UniqueID)];
+
+        static bool IsAvailable(KivoTrack track)
+        {
+            if (FindTag(track) is { } tag)
+                return IsDownloadableDataTagOnDevice(tag);
+            return Scenes.Exists(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName));
+        }
+    }
 
     /// <summary>Returns the name of a circuit, followed by its location in brackets if it has one.</summary>
     internal static string GetTrackName(KivoTrack? track)

@@ -26,7 +26,8 @@ public abstract partial class IVehicleAppearanceCustoPanel
             return true;
         if (!InventoryHelper.IsAlreadyPossessed(item.GetItemId(), item.GetPurchasableType()))
             return isAvailableWithLeague && item.UnlockingType == UnlockingType.HighestLeague;
-        return isAvailableWithLeague = true;
+        isAvailableWithLeague = true;
+        return true;
     }
 
     /// <summary>Returns whether an item is listed. Unavailable items from rewards, bundles or the cash shop aren't listed.</summary>
@@ -57,7 +58,8 @@ public abstract partial class IVehicleAppearanceCustoPanel
             Logger.LogWarning(GetType().Name, $"{UnsoldText} : {item.UniqueID}");
             return false;
         }
-        _storeItems.Add(item.UniqueID, storeItem = new QuorInGameStoreItem(item, offer));
+        storeItem = new QuorInGameStoreItem(item, offer);
+        _storeItems.Add(item.UniqueID, storeItem);
         return true;
     }
 

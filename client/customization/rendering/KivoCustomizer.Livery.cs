@@ -32,14 +32,11 @@ public sealed partial class KivoCustomizer
     public static MasterLiveryDescription? GetLiveryDesc(int liveryId) =>
         CustomizationDescription?.MasterLiveriesDescs.GetValueOrDefault(liveryId);
 
-    public static KivoCustomizationColorDescription? GetLiveryColorDesc(int liveryColorId) =>
-        KivoCustomizationDescription.TryGetColor(
-            liveryColorId,
-            CustomizationDescription?.MasterLiveryColorsDescs,
-            out KivoCustomizationColorDescription? color
-        )
-            ? color
-            : null;
+    public static KivoCustomizationColorDescription? GetLiveryColorDesc(int liveryColorId)
+    {
+        List<KivoCustomizationColorDescription>? colors = CustomizationDescription?.MasterLiveryColorsDescs;
+        return KivoCustomizationDescription.TryGetColor(liveryColorId, colors, out KivoCustomizationColorDescription? color) ? color : null;
+    }
 
     public bool HasLiveryChanged(int liveryId) => liveryId != _loadedLiveryTextureId;
 
@@ -82,14 +79,12 @@ public sealed partial class KivoCustomizer
         Write(block =>
         {
             for (int place = 0; place < MasterLiveryDescription.MAX_COLORS_COUNT; place++)
-                if (
-                    (
-                        GetLiveryColorDesc(place < chosen.Count ? chosen[place] : None)
-                        ?? GetLiveryColorDesc(livery?.GetDefaultColorId(place) ?? None)
-                    ) is
-                    { } color
-                )
+            {
+                KivoCustomizationColorDescription? color = GetLiveryColorDesc(place < chosen.Count ? chosen[place] : None);
+                color ??= GetLiveryColorDesc(livery?.GetDefaultColorId(place) ?? None);
+                if (color is not null)
                     Write(block, color, place);
+            }
         });
     }
 

@@ -98,7 +98,8 @@ public sealed partial class KivoCustomizer
         BaseStickerLocationDescription location = place.StickerLocationDesc;
         if (!_stickerResourcesData.TryGetValue(stickerData.StickerId, out StickerResourceData? artwork))
         {
-            _stickerResourcesData.Add(stickerData.StickerId, artwork = new StickerResourceData(stickerData.StickerId));
+            artwork = new StickerResourceData(stickerData.StickerId);
+            _stickerResourcesData.Add(stickerData.StickerId, artwork);
             LoadOfficialStickerResource(stickerData, artwork, number);
         }
         if (artwork.IsMissing)

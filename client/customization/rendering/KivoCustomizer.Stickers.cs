@@ -68,14 +68,13 @@ public sealed partial class KivoCustomizer
     public static StickerLocationDescription? GetStickerLocationDesc(int stickerLocationId) =>
         CustomizationDescription?.StickersLocationsDescs.Find(location => location.Id == stickerLocationId);
 
-    public static KivoCustomizationColorDescription? GetStickerColorDesc(int stickerColorId) =>
-        KivoCustomizationDescription.TryGetColor(
-            stickerColorId,
-            CustomizationDescription?.StickersColorsDescs,
-            out KivoCustomizationColorDescription? color
-        )
+    public static KivoCustomizationColorDescription? GetStickerColorDesc(int stickerColorId)
+    {
+        List<KivoCustomizationColorDescription>? colors = CustomizationDescription?.StickersColorsDescs;
+        return KivoCustomizationDescription.TryGetColor(stickerColorId, colors, out KivoCustomizationColorDescription? color)
             ? color
             : null;
+    }
 
     /// <summary>Places a sticker. Returns false if the sticker is null.</summary>
     public bool UpdateSticker(KivoStickerDescription? stickerDesc, int locationId)
@@ -117,7 +116,8 @@ public sealed partial class KivoCustomizer
         RemoveStickerFromLocation(locationId);
         if (!_stickerResourcesData.TryGetValue(stickerDesc.UniqueID, out StickerResourceData? artwork))
         {
-            _stickerResourcesData.Add(stickerDesc.UniqueID, artwork = new StickerResourceData(stickerDesc.UniqueID));
+            artwork = new StickerResourceData(stickerDesc.UniqueID);
+            _stickerResourcesData.Add(stickerDesc.UniqueID, artwork);
             LoadStickerResources(stickerDesc, artwork);
         }
         if (artwork.IsMissing)
@@ -256,7 +256,8 @@ public sealed partial class KivoCustomizer
     {
         if (!_stickersOperations.TryGetValue(locationId, out StickerOperation? operation))
         {
-            _stickersOperations.Add(locationId, operation = GetPooledOrCreateStickerOperation());
+            operation = GetPooledOrCreateStickerOperation();
+            _stickersOperations.Add(locationId, operation);
             _description.Operations.Add(operation);
         }
         if (GetStickerLocationDesc(locationId) is { } place)

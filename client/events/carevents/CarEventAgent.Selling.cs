@@ -25,9 +25,13 @@ public abstract partial class CarEventAgent
             ?.Description?.GetBundle(CarEventDescription?.PurchasableBundleUniqueID ?? "");
 
     /// <summary>Returns whether the player already owns the event's car. The other items of its bundle don't count.</summary>
-    public bool HasAlreadyPurchasedGoalVehicle(int vehicleUID) =>
-        CarEventProfile?.AlreadyPurchasedVehicles.Contains(vehicleUID) == true
-        || GoalBundle is { } bundle && bundle.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle));
+    public bool HasAlreadyPurchasedGoalVehicle(int vehicleUID)
+    {
+        if (CarEventProfile?.AlreadyPurchasedVehicles.Contains(vehicleUID) == true)
+            return true;
+        return GoalBundle is { } bundle
+            && bundle.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle));
+    }
 
     public virtual bool CanPurchaseGoalVehicle(int vehicleUID) =>
         !HasAlreadyPurchasedGoalVehicle(vehicleUID) && FindCar(vehicleUID) is not null;

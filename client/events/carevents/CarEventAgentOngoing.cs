@@ -59,12 +59,12 @@ public sealed class CarEventAgentOngoing : CarEventAgent
         | PermissionFlags.ShowSelectionContextualUI
         | PermissionFlags.CollectPendingRewards;
 
-    public override CarEventRaceData? GenerateRaceModeData() =>
-        CarEventDescription is { } description
-        && CarEventProfile is { } progress
-        && description.FindRaceFromGlobalIndex(progress.CurrentRaceIndex) is { } next
-            ? GenerateRaceModeData(next)
-            : null;
+    public override CarEventRaceData? GenerateRaceModeData()
+    {
+        if (CarEventDescription is not { } description || CarEventProfile is not { } progress)
+            return null;
+        return description.FindRaceFromGlobalIndex(progress.CurrentRaceIndex) is { } next ? GenerateRaceModeData(next) : null;
+    }
 
     /// <param name="eventRaceDescription">One of this event's races.</param>
     public CarEventRaceData? GenerateRaceModeData(CarEventRaceDescription eventRaceDescription)

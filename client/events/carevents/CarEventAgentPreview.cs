@@ -51,16 +51,18 @@ public sealed class CarEventAgentPreview : CarEventAgent
 
     public override bool CanPurchaseGoalVehicle(int vehicleUID) => false;
 
-    public override CarEventRaceData? GenerateRaceModeData() =>
-        MapElementCatalog.Current is { } map && map.ContainsRace(_raceUID)
-            ? new(
-                this,
-                null,
-                null,
-                map.FindMapElementRace(_raceUID),
-                RaceModeModifier.TestDrive,
-                RaceDataPresets.Default | RaceModeDataParameters.PracticeMode,
-                float.MaxValue
-            )
-            : null;
+    public override CarEventRaceData? GenerateRaceModeData()
+    {
+        if (MapElementCatalog.Current is not { } map || !map.ContainsRace(_raceUID))
+            return null;
+        return new CarEventRaceData(
+            this,
+            null,
+            null,
+            map.FindMapElementRace(_raceUID),
+            RaceModeModifier.TestDrive,
+            RaceDataPresets.Default | RaceModeDataParameters.PracticeMode,
+            float.MaxValue
+        );
+    }
 }

@@ -42,18 +42,16 @@ public sealed partial class CarEventAgentResults
         DiscountContainer? active = discounts.FindActive(DiscountContainer.MakeID(bundle, ""));
         if (active is CustomDiscount && _currentDiscounts?.GetValueOrDefault(discountProfile) == active)
             return;
-        CustomDiscount offer = discounts.ReplaceDiscountWithCustomVersion(
-            active
-                ?? new DiscountContainer(
-                    DiscountType.InGame,
-                    bundle,
-                    "",
-                    description.DiscountImagePath,
-                    ZorvikTime.UtcNow + (UtcEnd - SeasonalManager.GetSeasonalUTCNow()),
-                    percent,
-                    description.DiscountLocalizedKey
-                )
+        active ??= new DiscountContainer(
+            DiscountType.InGame,
+            bundle,
+            "",
+            description.DiscountImagePath,
+            ZorvikTime.UtcNow + (UtcEnd - SeasonalManager.GetSeasonalUTCNow()),
+            percent,
+            description.DiscountLocalizedKey
         );
+        CustomDiscount offer = discounts.ReplaceDiscountWithCustomVersion(active);
         offer.SetupCustomDiscount((container, callback) => OnDiscountPurchased(discountProfile, container, callback), cheaper, usual);
         (_currentDiscounts ??= [])[discountProfile] = offer;
         if (!displayFullscreen)

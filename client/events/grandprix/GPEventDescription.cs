@@ -80,15 +80,13 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     public RewardQuality GetRewardQualityByTier(int tier) => GetRewardByTier(tier)?.RewardQuality ?? RewardQuality.NONE;
 
     /// <summary>Returns the tier with its reward for one league pool, or null if there is none.</summary>
-    public GPEventCustomReward? GetEventReward(int tier, int leaguePoolIndex) =>
-        GetRewardByTier(tier) is { } entry && (uint)leaguePoolIndex < (uint)entry.Rewards.Count
-            ? new GPEventCustomReward(
-                entry.GetRewardForLeaguePool(leaguePoolIndex),
-                tier,
-                entry.ComputeLocalizedRewardQuality(),
-                entry.RewardQuality
-            )
-            : null;
+    public GPEventCustomReward? GetEventReward(int tier, int leaguePoolIndex)
+    {
+        if (GetRewardByTier(tier) is not { } entry || (uint)leaguePoolIndex >= (uint)entry.Rewards.Count)
+            return null;
+        GPEventReward? reward = entry.GetRewardForLeaguePool(leaguePoolIndex);
+        return new GPEventCustomReward(reward, tier, entry.ComputeLocalizedRewardQuality(), entry.RewardQuality);
+    }
 
     /// <summary>Returns the track of the first race of the grand prix, or null.</summary>
     public KivoTrack? GetFirstTrack(out KivoRace? firstRace)

@@ -98,11 +98,10 @@ public static partial class GPEventHelper
             return now < end ? EventStatus.ToResume : EventStatus.ToRetry;
         if (start < now)
             return end > now ? EventStatus.ToJoin : EventStatus.ToRetry;
-        return
+        bool isPreview =
             eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.Start) <= now
-            && now <= eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.End)
-            ? EventStatus.NotAvailablePreview
-            : EventStatus.NotAvailable;
+            && now <= eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.End);
+        return isPreview ? EventStatus.NotAvailablePreview : EventStatus.NotAvailable;
     }
 
     /// <summary>

@@ -136,8 +136,11 @@ public sealed partial class GPEventManager
         description.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
 
     /// <summary>Returns the date one day before an event ends; <see cref="DateTime.MaxValue"/> if it never ends.</summary>
-    private static DateTime DayBeforeEnd(IKivoEventDescription description) =>
-        End(description) is var end && end == DateTime.MaxValue ? end : end - _day;
+    private static DateTime DayBeforeEnd(IKivoEventDescription description)
+    {
+        DateTime end = End(description);
+        return end == DateTime.MaxValue ? end : end - _day;
+    }
 
     /// <param name="isPointless">Whether to only cancel an earlier reminder, and not schedule a new one.</param>
     private static void ScheduleReminder(string what, GPEventDescription grandPrix, DateTime when, string key, bool isPointless) =>

@@ -102,7 +102,10 @@ public sealed partial class GPEventManager
     public void SetGPEventTiersDescFromJSON(int gpEventUID, JSONNode? json)
     {
         if (!_dictionnaryEventUIDTierDesc.TryGetValue(gpEventUID, out GPEventTiers? tiers))
-            _dictionnaryEventUIDTierDesc[gpEventUID] = tiers = new GPEventTiers();
+        {
+            tiers = new GPEventTiers();
+            _dictionnaryEventUIDTierDesc[gpEventUID] = tiers;
+        }
         tiers.SetFromJSON(json);
     }
 

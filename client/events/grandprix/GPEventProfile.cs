@@ -138,7 +138,10 @@ public sealed class GPEventProfile : IKivoEventProfile
                 continue;
             }
             if (!ProgressiveReward.TryGetValue(points, out GPEventConsumedRewards? reward))
-                ProgressiveReward[points] = reward = new GPEventConsumedRewards();
+            {
+                reward = new GPEventConsumedRewards();
+                ProgressiveReward[points] = reward;
+            }
             reward.SetFromJSON(value);
         }
     }

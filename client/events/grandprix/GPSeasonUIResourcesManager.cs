@@ -58,7 +58,10 @@ public sealed class GPSeasonUIResourcesManager : Component
         _requestedPaths[image] = path;
         _asyncRefsBySeasonUID ??= [];
         if (!_asyncRefsBySeasonUID.TryGetValue(seasonUniqueID, out GPSeasonUIResourcesData? data))
-            _asyncRefsBySeasonUID[seasonUniqueID] = data = new GPSeasonUIResourcesData();
+        {
+            data = new GPSeasonUIResourcesData();
+            _asyncRefsBySeasonUID[seasonUniqueID] = data;
+        }
         if (data.seasonUIResources[(int)slot] is { } loaded && loaded != null)
         {
             image.Sprite = loaded;

@@ -38,20 +38,22 @@ public sealed record GrandPrixScore(
             [Keys.Date.Value] = DrivenAt,
         };
 
-    public static GrandPrixScore? Read(JSONNode? json) =>
-        json?[IdKey].AsText is { Length: > 0 } id
-            ? new GrandPrixScore(
-                id,
-                json[Keys.UID.Value].AsText,
-                json[Prix.SeasonUID.Value].AsInt,
-                json[Prix.EventUID.Value].AsInt,
-                json[Prix.SerieId.Value].AsInt,
-                json[Prix.SessionUID.Value].AsInt,
-                json[Prix.Score.Value].AsLong,
-                json[Prix.SubScore.Value].AsLong,
-                json[Keys.Date.Value].AsLong
-            )
-            : null;
+    public static GrandPrixScore? Read(JSONNode? json)
+    {
+        if (json?[IdKey].AsText is not { Length: > 0 } id)
+            return null;
+        return new GrandPrixScore(
+            id,
+            json[Keys.UID.Value].AsText,
+            json[Prix.SeasonUID.Value].AsInt,
+            json[Prix.EventUID.Value].AsInt,
+            json[Prix.SerieId.Value].AsInt,
+            json[Prix.SessionUID.Value].AsInt,
+            json[Prix.Score.Value].AsLong,
+            json[Prix.SubScore.Value].AsLong,
+            json[Keys.Date.Value].AsLong
+        );
+    }
 }
 
 /// <summary>Stores scores on this device until the services have confirmed them. The connection may be lost at the finish.</summary>

@@ -79,16 +79,11 @@ public sealed partial class LevelManager
     {
         string name = operation.Level;
         if (!_levels.TryGetValue(name, out level!))
-            _levels.Add(name, level = new Level(name));
-        string? obstacle = _loadingLevel is not null
-            ? $"A level {_loadingLevel.Name} is already loading"
-            : level.Status switch
-            {
-                LevelStatus.Unloading => $"Level {name} is already unloading",
-                LevelStatus.Loaded => $"Level {name} is already loaded",
-                _ => null,
-            };
-        if (obstacle is not null)
+        {
+            level = new Level(name);
+            _levels.Add(name, level);
+        }
+        if (FindObstacle(level) is { } obstacle)
         {
             operation._SetError(obstacle);
             return false;
@@ -100,6 +95,19 @@ public sealed partial class LevelManager
         if (_enableLog)
             Log.Info($"Begin loading level: {name}");
         return true;
+    }
+
+    /// <summary>Returns why the level can't be loaded now, or null if it can.</summary>
+    private string? FindObstacle(Level level)
+    {
+        if (_loadingLevel is not null)
+            return $"A level {_loadingLevel.Name} is already loading";
+        return level.Status switch
+        {
+            LevelStatus.Unloading => $"Level {level.Name} is already unloading",
+            LevelStatus.Loaded => $"Level {level.Name} is already loaded",
+            _ => null,
+        };
     }
 
     private static string? FindBundlePath(string levelName) => LevelList.Instance.GetLevelPath(levelName, out string path) ? path : null;

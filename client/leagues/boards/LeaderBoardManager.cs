@@ -111,7 +111,11 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
 
     // The player's ranks in several events.
 
-    public void GetGlobalRankingBoardAsync(int[] events, RankingBoardAsyncCallback? callback) => EnqueueRequest(callback, () =>
+    public void GetGlobalRankingBoardAsync(int[] events, RankingBoardAsyncCallback? callback)
+    {
+        EnqueueRequest(callback, FindBoard);
+
+        void FindBoard()
         {
             Dictionary<int, IBoard.BoardType> types = GetEventBoardTypeFromEvents(events);
             if (IsGlobalRankingBoardUpToDate(types))
@@ -133,7 +137,8 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
             foreach (int id in types.Keys)
                 instances.TryAdd(id, "");
             service.PerformGetRankingBoard(instances, new RankingBoardAsyncCallback(OnRankingBoardLoaded, callback, types));
-        });
+        }
+    }
 
     public Dictionary<int, IBoard.BoardType> GetEventBoardTypeFromEvents(int[] events) =>
         events.Distinct().Where(static id => FindEvent(id) is not null).ToDictionary(static id => id, GetEventBoardTypeFromEvent);
@@ -159,13 +164,18 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
         bool isSeasonHistory,
         List<ILeagueBoardRequest> requests,
         LeagueBoardAsyncCallback? callback
-    ) => EnqueueRequest(callback, () =>
+    )
+    {
+        EnqueueRequest(callback, FindBoard);
+
+        void FindBoard()
         {
             LeagueBoard? board = GetLeaderBoardLeague(league, withinLeague, isFriends, isSeasonHistory);
             if (board is null)
-                _leagueBoards.Add(
-                    board = new LeagueBoard(GetValidityDurationInSeconds(), withinLeague, league, isFriends, isSeasonHistory)
-                );
+            {
+                board = new LeagueBoard(GetValidityDurationInSeconds(), withinLeague, league, isFriends, isSeasonHistory);
+                _leagueBoards.Add(board);
+            }
             else if (!board.IsUpToDate())
                 board.Clear();
             else if (board.ContainsRequests(requests))
@@ -184,7 +194,8 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
             }
             _boardsLoadingInProgress++;
             service.PerformGetLeagueBoard(board, requests, new LeagueBoardAsyncCallback(OnLeagueBoardLoaded, callback));
-        });
+        }
+    }
 
     public void GetLeagueBoardAsync(
         LeagueLevel league,

@@ -20,15 +20,14 @@ public class LeaderBoardRace(LeaderBoard.Order order = LeaderBoard.Order.Increas
     public override string ToString()
     {
         int players = LeaderBoardManager.GetMaxPlayerCountFromRace(RaceId);
-        return $"Rank : {PlayerRank}\n"
-            + string.Concat(
-                RankFields.Select(
-                    (row, i) =>
-                        SortOrder == Order.Increase && row.Value > 0f
-                            ? string.Create(CultureInfo.InvariantCulture, $"{row} - {EventBoard.ComputePlayerPoint(i + 1, players)}\n")
-                            : $"{row}\n"
-                )
-            );
+        return $"Rank : {PlayerRank}\n" + string.Concat(RankFields.Select(Describe));
+
+        string Describe(RankField row, int index)
+        {
+            if (SortOrder == Order.Increase && row.Value > 0f)
+                return string.Create(CultureInfo.InvariantCulture, $"{row} - {EventBoard.ComputePlayerPoint(index + 1, players)}\n");
+            return $"{row}\n";
+        }
     }
 }
 

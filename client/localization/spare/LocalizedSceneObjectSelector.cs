@@ -80,7 +80,10 @@ public sealed class LocalizedSceneObjectSelector : Component
         {
             LocalizedSceneObject? entry = FindLocalization(code);
             if (entry is null)
-                _localizedSceneObjects.Add(entry = new LocalizedSceneObject(code));
+            {
+                entry = new LocalizedSceneObject(code);
+                _localizedSceneObjects.Add(entry);
+            }
             Transform? child = Transform.Find(code);
             entry.GO = child != null ? child.SceneObject : CreateChild(code);
         }

@@ -98,7 +98,10 @@ public abstract partial class HttpClient
         }
         bool isHeld = handler.PauseEngineOnError(request);
         if (isHeld)
-            PauseEngine(_hasPausedEngine = true);
+        {
+            _hasPausedEngine = true;
+            PauseEngine(true);
+        }
         if (handler.TerminateOnError(request) || !isHeld)
         {
             _hasPausedEngine = false;

@@ -111,11 +111,14 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             }
         }
 
-        private static int? ReadReceived(ClientWebSocket socket) =>
-            socket.HttpResponseHeaders?.TryGetValue(PacketSocket.ReceivedHeader, out IEnumerable<string>? said) == true
-            && int.TryParse(said.First(), CultureInfo.InvariantCulture, out int received)
-                ? received
-                : null;
+        private static int? ReadReceived(ClientWebSocket socket)
+        {
+            if (socket.HttpResponseHeaders is not { } headers)
+                return null;
+            if (!headers.TryGetValue(PacketSocket.ReceivedHeader, out IEnumerable<string>? values))
+                return null;
+            return int.TryParse(values.First(), CultureInfo.InvariantCulture, out int received) ? received : null;
+        }
 
         /// <param name="received">How many packets the duel has received from this game. The missing packets are sent first.</param>
         private PacketSocket OpenPacketSocket(int received)

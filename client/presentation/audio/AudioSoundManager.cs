@@ -161,7 +161,8 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
         if (Find(template, parent) is not { } pool)
         {
             RemoveDestroyed();
-            _currentAudioSources[ComputeDictionnaryKey(template, parent)] = pool = [];
+            pool = [];
+            _currentAudioSources[ComputeDictionnaryKey(template, parent)] = pool;
         }
         switch (behaviour)
         {

@@ -79,20 +79,11 @@ public sealed partial class CameraRacing
         _curSpeed = _currentTargetSpeed;
         _curAccel = _accelChangeScanner.AccelGain + _accelChangeScanner.BrakeGain;
         CameraRacingSettings.Data settings = Settings;
-        (float most, float pitch, float distance, float fov) =
-            _curAccel > -Epsilon
-                ? (
-                    settings.MaxAcceleration,
-                    settings.AccelerationPitchOffset,
-                    settings.AccelerationDistanceToTargetOffset,
-                    settings.AccelerationFovOffset
-                )
-                : (
-                    settings.MaxDeceleration,
-                    settings.DecelerationPitchOffset,
-                    settings.DecelerationDistanceToTargetOffset,
-                    settings.DecelerationFovOffset
-                );
+        bool isSpeedingUp = _curAccel > -Epsilon;
+        float most = isSpeedingUp ? settings.MaxAcceleration : settings.MaxDeceleration;
+        float pitch = isSpeedingUp ? settings.AccelerationPitchOffset : settings.DecelerationPitchOffset;
+        float distance = isSpeedingUp ? settings.AccelerationDistanceToTargetOffset : settings.DecelerationDistanceToTargetOffset;
+        float fov = isSpeedingUp ? settings.AccelerationFovOffset : settings.DecelerationFovOffset;
         float strength = most == 0f ? 0f : Maths.Clamp01(MathF.Abs(_curAccel) / MathF.Abs(most));
         float time = _accelFeedbackTransitionTime.Evaluate(MathF.Abs(_curAccel));
         _accelCurPitchOffset = Damp(_accelCurPitchOffset, strength * pitch, ref _accelPitchOffsetDampSpeed, time);

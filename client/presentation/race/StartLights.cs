@@ -21,15 +21,14 @@ public sealed class StartLights : Component
     /// <summary>
     /// Returns the number of red lights. It is 0 in time attack, where the player starts right below the lights and sees them only in the HUD.
     /// </summary>
-    private int CountLit(IRaceMode? race) =>
-        race
-            is {
-                RollingStartEnabled: false,
-                Opponents: not OpponentsMode.Ghosts,
-                Sequencer.CurrentSequence: IIntroSequence { CurrentCountDownValue: > 0f and float left }
-            }
-            ? Math.Max(0, (int)(_lamps.Length + 1 - left))
-            : 0;
+    private int CountLit(IRaceMode? race)
+    {
+        if (race is not { RollingStartEnabled: false, Opponents: not OpponentsMode.Ghosts })
+            return 0;
+        if (race.Sequencer?.CurrentSequence is not IIntroSequence { CurrentCountDownValue: > 0f and float left })
+            return 0;
+        return Math.Max(0, (int)(_lamps.Length + 1 - left));
+    }
 
     private void Show(int lit)
     {

@@ -69,14 +69,12 @@ public sealed class ReplayCameraTargetingOnSpline : IReplayCameraTargeting
     private void ComputeTarget()
     {
         Transform vehicle = VehicleTarget!.Transform;
-        _targetPosition = _isWorldTarget
-            ? _offset
-            : vehicle.TransformVector(_offset)
-                + (
-                    _isProjectedOnSpline
-                        ? _onLine.Follow(_racingLinePosition, _ratioSpeedCar)
-                        : _onVehicle.Follow(vehicle.Position, _ratioSpeedCar)
-                );
+        if (_isWorldTarget)
+            _targetPosition = _offset;
+        else if (_isProjectedOnSpline)
+            _targetPosition = vehicle.TransformVector(_offset) + _onLine.Follow(_racingLinePosition, _ratioSpeedCar);
+        else
+            _targetPosition = vehicle.TransformVector(_offset) + _onVehicle.Follow(vehicle.Position, _ratioSpeedCar);
     }
 
     private void Shake(SceneObject vehicle)

@@ -5,10 +5,10 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// </summary>
 public sealed class PartCardControl : Selectable
 {
-    public override Selectable? FindSelectableOnUp() =>
-        (
-            GetComponent<PerformancePartUI>() is { CurrentSocket.Type: SlotType.Inventory }
-                ? PerformancePartUIManager.TryGetInstance?.SocketForPickedPart
-                : null
-        ) ?? base.FindSelectableOnUp();
+    public override Selectable? FindSelectableOnUp()
+    {
+        bool isInInventory = GetComponent<PerformancePartUI>() is { CurrentSocket.Type: SlotType.Inventory };
+        Selectable? freeSlot = isInInventory ? PerformancePartUIManager.TryGetInstance?.SocketForPickedPart : null;
+        return freeSlot ?? base.FindSelectableOnUp();
+    }
 }

@@ -98,15 +98,18 @@ public sealed partial class PartFrontDisplayer
         if (_currentAnimStatIndex < Math.Min(_statNumber, _animStats.Length))
         {
             _animStats[_currentAnimStatIndex].Play(_animUpgradeName);
-            return _isPlayingStats = true;
+            _isPlayingStats = true;
+            return true;
         }
         if (_skipPiAnim || _animPi == null || (_hasPlayedPiAnim && !_animPi.IsPlaying))
         {
             _currentAnimStatIndex = 0;
-            return _isPlayingStats = false;
+            _isPlayingStats = false;
+            return false;
         }
         AnimatePi();
-        return _isPlayingStats = true;
+        _isPlayingStats = true;
+        return true;
     }
 
     public void AnimatePi()

@@ -43,7 +43,10 @@ public sealed class PerformanceStatsBindings : StoredRecord
     public void AddValue(RnDPerformanceStat stat, DynamicSettingsLevelType setting)
     {
         if (!_bindings.TryGetValue(stat, out List<DynamicSettingsLevelType>? settings))
-            _bindings[stat] = settings = [];
+        {
+            settings = [];
+            _bindings[stat] = settings;
+        }
         if (!settings.Contains(setting))
             settings.Add(setting);
     }

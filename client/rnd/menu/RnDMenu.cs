@@ -155,11 +155,13 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     }
 
     /// <summary>Returns the first card of the inventory if it is open.</summary>
-    public override SceneObject? GetFirstSelectable() =>
-        _currentMode == Mode.Inventory
-        && _inventoryPanel.Sockets.FirstOrDefault(static socket => socket.PartUI is not null)?.PartUI is { } card
-            ? card.SceneObject
-            : base.GetFirstSelectable();
+    public override SceneObject? GetFirstSelectable()
+    {
+        if (_currentMode != Mode.Inventory)
+            return base.GetFirstSelectable();
+        PerformancePartUI? card = _inventoryPanel.Sockets.FirstOrDefault(static socket => socket.PartUI is not null)?.PartUI;
+        return card is null ? base.GetFirstSelectable() : card.SceneObject;
+    }
 
     public void Refresh()
     {

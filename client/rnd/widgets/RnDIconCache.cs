@@ -9,7 +9,10 @@ public sealed class RnDIconCache : Singleton<RnDIconCache>
     public Sprite? GetPerformancePartIcon(string path)
     {
         if (!_performancePartIconCache.TryGetValue(path, out Sprite? icon))
-            _performancePartIconCache[path] = icon = Resources.Load<Sprite>(path);
+        {
+            icon = Resources.Load<Sprite>(path);
+            _performancePartIconCache[path] = icon;
+        }
         return icon;
     }
 

@@ -90,16 +90,14 @@ public sealed class Club : ISocialNetwork
     public void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkResponse> callback)
     {
         Clipboard.Text = InvitationLine;
-        if (
-            ConfirmDialogManager.TryGetInstance?.QueueDialog(
-                "CLUB_INVITATION",
-                null,
-                removeCloseButton: false,
-                removeDefaultButton: false,
-                shouldCloseMessageBoardAfterClick: true
-            ) is
-            { } dialog
-        )
+        ConfirmDialogData? dialog = ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            "CLUB_INVITATION",
+            null,
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
+        if (dialog is not null)
         {
             dialog.AddReplacementString(DialogTextPart.Body, "%%line%%", InvitationLine);
             dialog.AddReplacementString(DialogTextPart.Body, "%%duel%%", LocalizationTools.GetText("FRIENDS_DUEL"));

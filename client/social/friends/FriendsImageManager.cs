@@ -41,10 +41,14 @@ public sealed class FriendsImageManager
     public void LoadImage(Friend friend, Action<Texture?> callback)
     {
         if (!_images.TryGetValue(friend.Key, out Texture? image) && FindEntry(friend) >= 0 && ReadImage(friend) is { } stored)
-            SetImage(friend, image = stored);
+        {
+            image = stored;
+            SetImage(friend, stored);
+        }
         if (image != null || string.IsNullOrWhiteSpace(friend.ImageUrl))
         {
-            callback(friend.Image = image);
+            friend.Image = image;
+            callback(image);
             return;
         }
         new ImageFetcher(

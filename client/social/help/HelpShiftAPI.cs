@@ -107,8 +107,11 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     public static string TranslateLanguage(string countryCode) => countryCodeTranpositions.GetValueOrDefault(countryCode, DefaultLanguage);
 
     /// <summary>Returns a language's code on the site with the legal texts.</summary>
-    public static string TranslateLegalLanguage(string countryCode) =>
-        TranslateLanguage(countryCode) is var language ? countryCodeVeltranoTranpositions.GetValueOrDefault(language, language) : "";
+    public static string TranslateLegalLanguage(string countryCode)
+    {
+        string language = TranslateLanguage(countryCode);
+        return countryCodeVeltranoTranpositions.GetValueOrDefault(language, language);
+    }
 
     /// <summary>Starts the help desk. If the player's profile isn't loaded yet, waits until the player has signed in.</summary>
     public override void Initialize(string callbackObjectName)

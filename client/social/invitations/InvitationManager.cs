@@ -202,15 +202,15 @@ public sealed class InvitationManager : Singleton<InvitationManager>
     private void OnAvatarUrlChanged(string url) => SetAvatar();
 
     /// <summary>Returns the ways to invite friends without the invitation service.</summary>
-    private InvitationProviderConfiguration[] FindOwnProviders() =>
-        SocialGameplayManager.TryGetInstance is not { } networks || _providerDatabase == null
-            ? []
-            :
-            [
-                .. _providerDatabase
-                    .GetConfigurations(InvitationHandler.Facebook)
-                    .Where(way => networks.IsSocialNetworkInUse(way.SocialType)),
-            ];
+    private InvitationProviderConfiguration[] FindOwnProviders()
+    {
+        if (SocialGameplayManager.TryGetInstance is not { } networks || _providerDatabase == null)
+            return [];
+        return
+        [
+            .. _providerDatabase.GetConfigurations(InvitationHandler.Facebook).Where(way => networks.IsSocialNetworkInUse(way.SocialType)),
+        ];
+    }
 
     private IEnumerator OpenProvidersView(InvitationProviderConfiguration[] providers)
     {

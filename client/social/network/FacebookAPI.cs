@@ -102,12 +102,8 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public override void Close()
     {
         DebugLog("Close");
-        if (
-            !WarnUnless(
-                ConnectionState is State.Initialized or State.Connected,
-                "You must be in Connected or Initialized state to try to close"
-            )
-        )
+        bool canClose = ConnectionState is State.Initialized or State.Connected;
+        if (!WarnUnless(canClose, "You must be in Connected or Initialized state to try to close"))
             return;
         StoredPrefsHelper.SetString(FBLastConnectionResult, "false");
         ExecuteOperation(_ => Disconnection(), TimeOutType.NormalTimeOut);

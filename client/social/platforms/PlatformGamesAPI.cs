@@ -24,11 +24,14 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
     /// <summary>Returns whether the player can be signed in automatically. Also true if they have never tried to sign in.</summary>
     public override bool CanAutoConnect()
     {
-        if (ConnectionState == State.Initialized)
-            return !StoredPrefsHelper.TryGetString(lastResultKey, out string last)
-                || bool.TryParse(last, out bool hasSucceeded) && hasSucceeded;
-        Logger.LogError(GetType().Name, $" Can Auto Connect must be called after initialization. Current state : {ConnectionState}");
-        return false;
+        if (ConnectionState != State.Initialized)
+        {
+            Logger.LogError(GetType().Name, $" Can Auto Connect must be called after initialization. Current state : {ConnectionState}");
+            return false;
+        }
+        if (!StoredPrefsHelper.TryGetString(lastResultKey, out string last))
+            return true;
+        return bool.TryParse(last, out bool hasSucceeded) && hasSucceeded;
     }
 
     public override void Initialize(Action<ResultState>? callback)

@@ -181,7 +181,10 @@ public sealed partial class FileManager
         else
             file = new MetaFile(deleted.UniqueId, deleted.Name, deleted.Category);
         if (!_filesDeleted.TryGetValue(file.Category, out List<MetaFile>? files))
-            _filesDeleted.Add(file.Category, files = []);
+        {
+            files = [];
+            _filesDeleted.Add(file.Category, files);
+        }
         files.Add(file);
     }
 
@@ -192,7 +195,10 @@ public sealed partial class FileManager
         if (file is not null && isSuccess)
         {
             if (!_filesUpdated.TryGetValue(file.Category, out HashSet<IFile>? files))
-                _filesUpdated.Add(file.Category, files = []);
+            {
+                files = [];
+                _filesUpdated.Add(file.Category, files);
+            }
             files.Add(file);
         }
         else

@@ -109,7 +109,10 @@ public static partial class Savegame
     {
         LoadResult result = LoadJSON(out json, filename);
         if (result == LoadResult.NoFile)
-            SaveJSON(json = [], filename);
+        {
+            json = [];
+            SaveJSON(json, filename);
+        }
         return result;
     }
 

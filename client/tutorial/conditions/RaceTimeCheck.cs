@@ -93,12 +93,9 @@ public sealed class RaceTimeCheck : TutorialCondition
             return;
         _runSequence = run;
         _value = 0f;
-        ShiftGoal(
-            GameManager.TryGetInstance?.CurrentGameMode is IKivoRaceMode race
-            && race.RaceModeSettings?.Chrono?.CheckpointSequence is { Length: > 0 } markers
-                ? MathF.Max(markers[0].SplineTime, 0f)
-                : 0f
-        );
+        var race = GameManager.TryGetInstance?.CurrentGameMode as IKivoRaceMode;
+        float start = race?.RaceModeSettings?.Chrono?.CheckpointSequence is [var first, ..] ? MathF.Max(first.SplineTime, 0f) : 0f;
+        ShiftGoal(start);
     }
 
     /// <summary>

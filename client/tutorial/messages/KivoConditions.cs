@@ -145,12 +145,14 @@ public sealed class ShopPromoCondition : ITargetingMessageCondition
 
     private protected override bool? WithoutClock => true;
 
-    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
-        !ShopOffersManager.HasInstance
-        || ShopHelpers.IsUseful(_promoContentType)
-            && (
-                _isGrouped
-                    ? ShopHelpers.GetGroupedPromoByContentType(_promoContentType) is not null
-                    : ShopHelpers.GetDateBasedPromoByContentId(_itemUID, ignoreDate: false) is not null
-            );
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events)
+    {
+        if (!ShopOffersManager.HasInstance)
+            return true;
+        if (!ShopHelpers.IsUseful(_promoContentType))
+            return false;
+        if (_isGrouped)
+            return ShopHelpers.GetGroupedPromoByContentType(_promoContentType) is not null;
+        return ShopHelpers.GetDateBasedPromoByContentId(_itemUID, ignoreDate: false) is not null;
+    }
 }

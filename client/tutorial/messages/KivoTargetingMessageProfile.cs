@@ -62,14 +62,15 @@ public sealed class KivoTargetingMessageProfile : TargetingMessageProfile
 
     private static string Write(DateTime date) => date.ToString(DateForm, CultureInfo.InvariantCulture);
 
-    private static DateTime Read(JSONNode? date) =>
-        DateTime.TryParseExact(
+    private static DateTime Read(JSONNode? date)
+    {
+        bool isValid = DateTime.TryParseExact(
             date.AsText,
             DateForm,
             CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
             out DateTime parsed
-        )
-            ? parsed
-            : DateTime.UnixEpoch;
+        );
+        return isValid ? parsed : DateTime.UnixEpoch;
+    }
 }

@@ -15,10 +15,7 @@ public sealed class GSClaimDailyPartRequest(
     private const string FORBIDDEN = "forbidden";
 
     /// <summary>The ID of the part that the player chose. The services reject the request if this part is no longer for sale.</summary>
-    private readonly string _shownPart = (
-        dailySlotIndex == 0 ? playerProfile.ShopProfile.FirstShopDailySlot : playerProfile.ShopProfile.SecondShopDailySlot
-    )?.ItemId
-        ?? "";
+    private readonly string _shownPart = FindSlot(playerProfile.ShopProfile, dailySlotIndex)?.ItemId ?? "";
 
     private ShopDailySlot? _slot;
 
@@ -45,4 +42,7 @@ public sealed class GSClaimDailyPartRequest(
 
     protected override void OnFailure(JSONNode? response) =>
         callback.Alive?.Invoke(false, IsRejected ? playerProfile.RndProfile : null, IsRejected ? playerProfile.ShopProfile : null, null);
+
+    private static ShopDailySlot? FindSlot(KivoShopProfile shop, int index) =>
+        index == 0 ? shop.FirstShopDailySlot : shop.SecondShopDailySlot;
 }

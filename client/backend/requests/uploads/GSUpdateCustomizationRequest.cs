@@ -24,7 +24,8 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
     {
         if (_customizations is null)
             _customizationProfile._CleanDirty();
-        SendEvent(Keys.Customization.UpdateCustomizationEventKey.Value, _customizations ??= Write());
+        _customizations ??= Write();
+        SendEvent(Keys.Customization.UpdateCustomizationEventKey.Value, _customizations);
     }
 
     protected override void OnSuccess(JSONNode response)

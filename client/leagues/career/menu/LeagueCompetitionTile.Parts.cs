@@ -153,12 +153,11 @@ public sealed partial class LeagueCompetitionTile
     {
         if (UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons)
             return null;
-        return icons.GetChampSoloInfos(leagueEvent)
-            ?? (
-                leagueEvent.VehicleDescriptions is [var first, ..]
-                && DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescription(first) is { } car
-                    ? icons.GetChampSoloInfos(car.GameplayDescription.SubClass)
-                    : null
-            );
+        if (icons.GetChampSoloInfos(leagueEvent) is { } own)
+            return own;
+        if (leagueEvent.VehicleDescriptions is not [var first, ..])
+            return null;
+        Description? car = DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescription(first);
+        return car is null ? null : icons.GetChampSoloInfos(car.GameplayDescription.SubClass);
     }
 }

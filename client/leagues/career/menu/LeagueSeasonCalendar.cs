@@ -38,17 +38,17 @@ public sealed class LeagueSeasonCalendar : UICalendar
     }
 
     /// <summary>Returns the first competition that is taking place now.</summary>
-    public LeagueCompetitionTile? GetCurrentCompetitionTile() =>
-        _tilesScrollRect == null
-            ? null
-            : _tilesScrollRect
-                .GetAllTiles()
-                .OfType<LeagueCompetitionTile>()
-                .FirstOrDefault(static tile =>
-                    tile.EventProfile is { } competition
-                    && competition.StartDate <= ZorvikTime.UtcNow
-                    && ZorvikTime.UtcNow <= EventHelpers.GetDelayedEventRankedEndDate(competition)
-                );
+    public LeagueCompetitionTile? GetCurrentCompetitionTile()
+    {
+        if (_tilesScrollRect == null)
+            return null;
+        return _tilesScrollRect.GetAllTiles().OfType<LeagueCompetitionTile>().FirstOrDefault(IsCurrent);
+
+        static bool IsCurrent(LeagueCompetitionTile tile) =>
+            tile.EventProfile is { } competition
+            && competition.StartDate <= ZorvikTime.UtcNow
+            && ZorvikTime.UtcNow <= EventHelpers.GetDelayedEventRankedEndDate(competition);
+    }
 
     /// <summary>Returns the start of the first competition and the end of the last one. Without competitions, the start is after the end.</summary>
     public static void GetCalendarStartAndEnd(QuorLeagueProfile profile, out DateTime start, out DateTime end)

@@ -67,14 +67,11 @@ public sealed class QuorCreateChallengeRestRequest() : QuorChallengeRestRequest(
         if (!Refresh(Parse(response)))
             return false;
         QuorChallengeProfile sent = Challenge!;
+        Challenge = PlayerProfile!.GetSimilarChallenge(sent);
         // A receiver from another social network has a different ID in the response, so compare the other values.
-        Challenge = PlayerProfile!.GetSimilarChallenge(sent)
-            ?? (
-                sent.ReceiverSocialApi == Social.SocialType.Dunvik
-                    ? null
-                    : PlayerProfile.Challenges.FindLast(received =>
-                        received.Sender == sent.Sender && received.RacesUIDs.SequenceEqual(sent.RacesUIDs) && received.Amount == sent.Amount
-                    )
+        if (Challenge is null && sent.ReceiverSocialApi != Social.SocialType.Dunvik)
+            Challenge = PlayerProfile.Challenges.FindLast(received =>
+                received.Sender == sent.Sender && received.RacesUIDs.SequenceEqual(sent.RacesUIDs) && received.Amount == sent.Amount
             );
         if (Challenge is null)
             return false;

@@ -146,6 +146,11 @@ public sealed class QuorGetRankingBoardRestRequest()
         return false;
     }
 
-    protected override bool Read(HttpResponse response) =>
-        Parse(response) is { } data && ReadRankingData(data, RankingBoard = new RankingBoard());
+    protected override bool Read(HttpResponse response)
+    {
+        if (Parse(response) is not { } data)
+            return false;
+        RankingBoard = new RankingBoard();
+        return ReadRankingData(data, RankingBoard);
+    }
 }

@@ -61,16 +61,18 @@ public partial class QuorEventService
         IHttpRequestEmitter? requestEmitter = null
     )
     {
-        if (!EnsureCanSend(player, NotLoggedIn, isOffline =>
-            {
-                if (isOffline)
-                    player!.SetZoneDiscovered(zoneId, discovered);
-                callback.Alive?.Invoke(isOffline);
-            }))
+        if (!EnsureCanSend(player, NotLoggedIn, OnNotSent))
             return;
         var request = Create<QuorDiscoverZoneRestRequest>(callback, "Fail to discover a zone.", delay, requestEmitter);
         request.AttachPlayerProfile(player!);
         request.Perform(zoneId, discovered);
+
+        void OnNotSent(bool isOffline)
+        {
+            if (isOffline)
+                player!.SetZoneDiscovered(zoneId, discovered);
+            callback.Alive?.Invoke(isOffline);
+        }
     }
 
     public void PerformStartDailyEvent(

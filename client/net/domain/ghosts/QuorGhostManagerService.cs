@@ -64,11 +64,10 @@ public partial class QuorGhostManagerService : QuorDomainService
         TimeSpan? delay = null
     )
     {
-        if (
-            !EnsureCanSend(player, "Cannot report friends beaten for a non signed in player. Try log in in before.", isOffline =>
-                callback.Alive?.Invoke(isOffline)
-            )
-        )
+        bool canSend = EnsureCanSend(player, "Cannot report friends beaten for a non signed in player. Try log in in before.", isOffline =>
+            callback.Alive?.Invoke(isOffline)
+        );
+        if (!canSend)
             return;
         var request = Create<QuorReportFriendsBeatenRestRequest>(callback, "Fail to report friends beaten.", delay);
         request.AttachInfo(playerTime, eventName, raceName, friendsTimes);

@@ -20,11 +20,10 @@ public partial class QuorPlayerProfileService
         IHttpRequestEmitter? requestEmitter = null
     )
     {
-        if (
-            !EnsureCanSend(player, "Cannot download profile for a non signed in player. Try logging in before.", isOffline =>
-                callback.Alive?.Invoke(isOffline, isOffline ? QuorPlayerProfile.CreateNewDefaultProfile() : null)
-            )
-        )
+        bool canSend = EnsureCanSend(player, "Cannot download profile for a non signed in player. Try logging in before.", isOffline =>
+            callback.Alive?.Invoke(isOffline, isOffline ? QuorPlayerProfile.CreateNewDefaultProfile() : null)
+        );
+        if (!canSend)
             return;
         var request = Create<QuorDownloadPlayerProfileRestRequest>(
             (request, isSuccess) => OnDownloadPlayerProfile(request, isSuccess, callback),
@@ -272,11 +271,10 @@ public partial class QuorPlayerProfileService
         QuorHttpRestRequestPool? requestPool = null
     )
     {
-        if (
-            !EnsureCanSend(player, "Cannot reset profile for a non signed in player. Try logging in before.", isOffline =>
-                callback.Alive?.Invoke(isOffline)
-            )
-        )
+        bool canSend = EnsureCanSend(player, "Cannot reset profile for a non signed in player. Try logging in before.", isOffline =>
+            callback.Alive?.Invoke(isOffline)
+        );
+        if (!canSend)
             return;
         var request = Create<QuorResetPlayerProfileRestRequest>(
             (request, isSuccess) => OnResetPlayerProfile(request, isSuccess, logoutOnSuccess, callback),
@@ -365,11 +363,12 @@ public partial class QuorPlayerProfileService
     )
         where T : QuorServiceRestRequest, new()
     {
-        if (
-            !EnsureCanSend(player, $"Cannot upload {refused ?? part} for a non signed in player. Try logging in before.", isOffline =>
-                callback.Alive?.Invoke(isOffline)
-            )
-        )
+        bool canSend = EnsureCanSend(
+            player,
+            $"Cannot upload {refused ?? part} for a non signed in player. Try logging in before.",
+            isOffline => callback.Alive?.Invoke(isOffline)
+        );
+        if (!canSend)
             return;
         if (!isNeeded)
         {

@@ -34,11 +34,10 @@ public partial class QuorPlayerProfileService
         TimeSpan? delay = null
     )
     {
-        if (
-            !EnsureCanSend(player, "Cannot check social status for a non signed in player. Try logging in before.", isOffline =>
-                callback.Alive?.Invoke(isOffline, isOffline ? new QuorSocialStatusFree() : null)
-            )
-        )
+        bool canSend = EnsureCanSend(player, "Cannot check social status for a non signed in player. Try logging in before.", isOffline =>
+            callback.Alive?.Invoke(isOffline, isOffline ? new QuorSocialStatusFree() : null)
+        );
+        if (!canSend)
             return;
         var request = Create<QuorCheckSocialStatusRestRequest>(OnCheckSocialStatus, "Fail to Check social status.", delay);
         request.AttachSocialProfile(player, socialType, userId);
@@ -60,11 +59,12 @@ public partial class QuorPlayerProfileService
         TimeSpan? delay = null
     )
     {
-        if (
-            !EnsureCanSend(player, "Cannot dissociate social account for a non signed in player. Try logging in before.", isOffline =>
-                callback.Alive?.Invoke(isOffline)
-            )
-        )
+        bool canSend = EnsureCanSend(
+            player,
+            "Cannot dissociate social account for a non signed in player. Try logging in before.",
+            isOffline => callback.Alive?.Invoke(isOffline)
+        );
+        if (!canSend)
             return;
         var request = Create<QuorDissociateSocialAccountRestRequest>(
             LogOnSuccess(callback, "Dissociate social account done"),
@@ -84,11 +84,10 @@ public partial class QuorPlayerProfileService
         IHttpRequestEmitter? requestEmitter = null
     )
     {
-        if (
-            !EnsureCanSend(player, "Cannot get connected friends for a non signed in player. Try logging in before.", isOffline =>
-                callback.Alive?.Invoke(isOffline, isOffline ? friends : null, isOffline ? [] : null)
-            )
-        )
+        bool canSend = EnsureCanSend(player, "Cannot get connected friends for a non signed in player. Try logging in before.", isOffline =>
+            callback.Alive?.Invoke(isOffline, isOffline ? friends : null, isOffline ? [] : null)
+        );
+        if (!canSend)
             return;
         var request = Create<QuorGetConnectedFriendsRestRequest>(OnGetConnectedFriends, "", delay, requestEmitter);
         request.AttachPlayerProfile(player);
@@ -106,11 +105,10 @@ public partial class QuorPlayerProfileService
         IHttpRequestEmitter? requestEmitter = null
     )
     {
-        if (
-            !EnsureCanSend(player, "Cannot get players nicknames for a non signed in player. Try logging in before.", isOffline =>
-                callback.Alive?.Invoke(isOffline, [])
-            )
-        )
+        bool canSend = EnsureCanSend(player, "Cannot get players nicknames for a non signed in player. Try logging in before.", isOffline =>
+            callback.Alive?.Invoke(isOffline, [])
+        );
+        if (!canSend)
             return;
         var request = Create<QuorGetPlayersNicknameRestRequest>(OnGetNicknames, "", delay, requestEmitter);
         request.AttachPlayerProfile(player);
@@ -122,14 +120,13 @@ public partial class QuorPlayerProfileService
 
     public void PerformUploadPlayerImage(IPlayerProfile player, Texture? image, Action<bool>? callback, TimeSpan? delay = null)
     {
-        if (
-            !EnsureCanSend(
-                image == null ? null : player,
-                "Cannot upload social for a non signed in player or a null image. Try logging in before.",
-                isOffline => callback.Alive?.Invoke(isOffline),
-                isError: true
-            )
-        )
+        bool canSend = EnsureCanSend(
+            image == null ? null : player,
+            "Cannot upload social for a non signed in player or a null image. Try logging in before.",
+            isOffline => callback.Alive?.Invoke(isOffline),
+            isError: true
+        );
+        if (!canSend)
             return;
         var request = Create<QuorUploadPlayerImageRestRequest>(OnUploadPlayerImage, "Fail to upload player's image.", delay, isError: true);
         request.AttachPlayerProfile(player, image!);
@@ -149,14 +146,13 @@ public partial class QuorPlayerProfileService
         IHttpRequestEmitter? requestEmitter = null
     )
     {
-        if (
-            !EnsureCanSend(
-                player,
-                "Cannot download image with a non signed in player. Try logging in before.",
-                isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new Texture(2, 2) : null),
-                isError: true
-            )
-        )
+        bool canSend = EnsureCanSend(
+            player,
+            "Cannot download image with a non signed in player. Try logging in before.",
+            isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new Texture(2, 2) : null),
+            isError: true
+        );
+        if (!canSend)
             return;
         var request = Create<QuorGetPlayerImageLinkRestRequest>(
             (request, isSuccess) => OnGetPlayerImageLink(request, isSuccess, callback, requestEmitter),

@@ -65,13 +65,11 @@ public sealed class QuorGetConnectedFriendsRestRequest()
                 || entry[Keys.Connected.Value] is not { } connected
             )
                 return false;
-            if (
-                Array.Find(_friends, friend =>
-                    friend.UserId == id.AsText && friend.ApiType.ToString().Equals(network.AsText, StringComparison.OrdinalIgnoreCase)
-                ) is
-                { } friend
-            )
-                (connected.AsBool ? _connectedFriends : _unconnectedFriends).Add(friend);
+            Friend? found = Array.Find(_friends, friend =>
+                friend.UserId == id.AsText && friend.ApiType.ToString().Equals(network.AsText, StringComparison.OrdinalIgnoreCase)
+            );
+            if (found is not null)
+                (connected.AsBool ? _connectedFriends : _unconnectedFriends).Add(found);
         }
         return true;
     }

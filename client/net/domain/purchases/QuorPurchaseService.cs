@@ -88,11 +88,10 @@ public class QuorPurchaseService : QuorDomainService
         QuorHttpRestRequestPool? requestPool = null
     )
     {
-        if (
-            !EnsureCanSend(player, "Player needs to be logged in to terminate purchase", isOffline =>
-                callback.Alive?.Invoke(isOffline, [], [])
-            )
-        )
+        bool canSend = EnsureCanSend(player, "Player needs to be logged in to terminate purchase", isOffline =>
+            callback.Alive?.Invoke(isOffline, [], [])
+        );
+        if (!canSend)
             return;
         CreatePurchaseRequest<QuorTerminatePurchaseRestRequest>(
                 player,

@@ -69,7 +69,10 @@ public sealed class CameraIntroManager
             return;
         }
         if (_common!.GetComponent<BaseUIHandler>() is { } handler)
-            MenuContextContainer.Instance.MenuContextManager.PushContext(_menuContext = new MenuContextCameraIntro(handler, null));
+        {
+            _menuContext = new MenuContextCameraIntro(handler, null);
+            MenuContextContainer.Instance.MenuContextManager.PushContext(_menuContext);
+        }
         Root.SetActive(true);
         UIHeaderFinder.TryGetInstance?.Header?.Hide();
         CameraManager.Instance.PushCamera(_introCamera, CameraTransition.Cut);

@@ -191,7 +191,10 @@ public sealed class LeaguesManager
     {
         Bubble? bubble = league.Bubbles.Find(static bubble => bubble.Players.Count < BUBBLESIZE);
         if (bubble is null)
-            league.Bubbles.Add(bubble = new Bubble { ID = league.Bubbles.Count });
+        {
+            bubble = new Bubble { ID = league.Bubbles.Count };
+            league.Bubbles.Add(bubble);
+        }
         bubble.Players.Add(player);
         player.Bubble = bubble;
     }
