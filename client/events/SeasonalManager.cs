@@ -172,7 +172,8 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         foreach (ISeasonalContentDescription description in Contents)
         foreach (SeasonalContentAgent agent in description._RetrieveMatchingAgents(now, ref next))
             open.Add((agent, description));
-        for (int i = 0; i < _ongoingSeasonalContents.Count; )
+        int i = 0;
+        while (i < _ongoingSeasonalContents.Count)
         {
             if (open.RemoveAll(entry => ReferenceEquals(entry.Agent, _ongoingSeasonalContents[i])) > 0)
                 i++;

@@ -216,8 +216,8 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
             for (int i = 0; i < profile._timeRatios.Count; i++)
             {
                 float weight = ComputeWeight(i);
-                sum = sum + weight * profile._timeRatios[i];
-                weights = weights + weight;
+                sum += weight * profile._timeRatios[i];
+                weights += weight;
             }
             profile._extrapolatedTimeRatio = MathF.Abs(weights) < Constants.Epsilon ? 1f : sum / weights;
         }

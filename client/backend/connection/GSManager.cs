@@ -154,7 +154,8 @@ public sealed partial class GSManager : Singleton<GSManager>
     /// </summary>
     private IEnumerator ConnectionRoutine(bool fetchPlayerProfileAfterward)
     {
-        for (float timer = 0f; _connectionState == ConnectionState.Connecting; )
+        float timer = 0f;
+        while (_connectionState == ConnectionState.Connecting)
         {
             if (timer < _connectionTimeout && (timer += FrameTime) >= _connectionTimeout)
             {

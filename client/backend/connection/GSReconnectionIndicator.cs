@@ -158,7 +158,8 @@ public sealed class GSReconnectionIndicator : Component
         _canvas.Enabled = true;
         setDisplayed(true);
         float end = isIn ? 1f : 0f;
-        for (float at = banner.AnchorMax.X; isIn ? at < end : at > end; )
+        float at = banner.AnchorMax.X;
+        while (isIn ? at < end : at > end)
         {
             at += (isIn ? 1f : -1f) * Clock.UnscaledFrameTime / _animationDuration;
             PlaceBanner(banner, _animationCurve.Evaluate(Maths.Clamp01(at)));

@@ -174,12 +174,8 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
             yield break;
         }
 
-        DownloadableDataRequest request = _dowloadableDataRequest = DownloadableDataRequest.Create(
-            _dowloadableDataTag.ShortName,
-            url,
-            hash,
-            checkSum
-        );
+        DownloadableDataRequest request = DownloadableDataRequest.Create(_dowloadableDataTag.ShortName, url, hash, checkSum);
+        _dowloadableDataRequest = request;
         request.DownloadingDataHeaderResources();
         while (request.DownloadingHeader)
             yield return null;

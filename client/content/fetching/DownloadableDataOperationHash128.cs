@@ -50,7 +50,8 @@ public sealed class DownloadableDataOperationHash128 : IAsyncOperation, IDisposa
             DebugLogError("_dowloadableDataRequestHash128 not null");
             Dispose();
         }
-        DownloadableDataRequestHash128 request = _dowloadableDataRequestHash128 = DownloadableDataRequestHash128.Create(url);
+        DownloadableDataRequestHash128 request = DownloadableDataRequestHash128.Create(url);
+        _dowloadableDataRequestHash128 = request;
         request.DownloadingHash128();
         while (!request.IsDone)
             yield return null;

@@ -145,7 +145,8 @@ public sealed class DownloadableDataRequest : IDisposable
             yield break;
         }
         _timeout = new TransferTimeout();
-        BundleDownload download = _requestAssetBundle = BundleCache.Download(_uri, _hash, _crc, isContentHash: true);
+        BundleDownload download = BundleCache.Download(_uri, _hash, _crc, isContentHash: true);
+        _requestAssetBundle = download;
         while (!download.IsDone)
         {
             // The time-out applies only to the transfer. Writing the data to the disk may take longer.

@@ -128,7 +128,8 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
             DebugLogError("_odrRequest not null");
             Dispose();
         }
-        OdrRequest request = _odrRequest = OdrRequest.Create(_odrTag);
+        OdrRequest request = OdrRequest.Create(_odrTag);
+        _odrRequest = request;
         request.SetLoadingPriority(_priority);
 
         if (_odrAlreadyDownloaded)

@@ -45,7 +45,8 @@ public partial class DownloadableDataProgressionManager
     {
         if (_downloadableDataMenuRef is not null)
             yield break;
-        IAsyncRef template = _downloadableDataMenuRef = new IAsyncRef { FilePath = _dowloadableDataMenuAssetBundleName };
+        IAsyncRef template = new IAsyncRef { FilePath = _dowloadableDataMenuAssetBundleName };
+        _downloadableDataMenuRef = template;
         yield return template.LoadAsync();
         if (!ReferenceEquals(_downloadableDataMenuRef, template))
             yield break;
@@ -60,10 +61,8 @@ public partial class DownloadableDataProgressionManager
     {
         if (_downloadableDataBackgroundMenuRef is not null)
             yield break;
-        IAsyncRef template = _downloadableDataBackgroundMenuRef = new IAsyncRef
-        {
-            FilePath = _dowloadableDataBackgroundMenuAssetBundleName,
-        };
+        IAsyncRef template = new IAsyncRef { FilePath = _dowloadableDataBackgroundMenuAssetBundleName };
+        _downloadableDataBackgroundMenuRef = template;
         yield return template.LoadAsync();
         if (!ReferenceEquals(_downloadableDataBackgroundMenuRef, template))
             yield break;

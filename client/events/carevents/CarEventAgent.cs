@@ -108,7 +108,8 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     {
         if (CarEventDescription is not { } description || QuorPlayerProgressionHelper.FindProfile() is not { } career)
             return false;
-        QuorCarEventProfile progress = CarEventProfile = career.GetOrCreateCarEvent(description);
+        QuorCarEventProfile progress = career.GetOrCreateCarEvent(description);
+        CarEventProfile = progress;
         if (JobsManager.TryGetInstance is { } jobs && !jobs.KnowsOwner(progress))
             jobs.PopulateFromProfile(progress);
         SeasonalContentPhase former = progress.Phase;

@@ -138,7 +138,8 @@ public sealed partial class KivoErrorGameContext
     private IEnumerator HandleHeavyErrorRoutine()
     {
         var network = (KivoNetworkManager)INetworkManager.Instance;
-        for (bool isReachable = false; !isReachable; )
+        bool isReachable = false;
+        while (!isReachable)
         {
             ShowWaiting(global::Social.Club.IsGuest ? WaitingForHostDialog : WAITING_FOR_INTERNET_ERROR_DIALOG_UID);
             yield return network.TestInternetRoutine(result => isReachable = result);

@@ -194,7 +194,8 @@ public sealed partial class PreStartLevel : Component
 
     private IEnumerator FadeOutGlobalUICanvasGroup()
     {
-        for (float timer = 0f; timer < _canvasGroupFadingDuration; )
+        float timer = 0f;
+        while (timer < _canvasGroupFadingDuration)
         {
             timer += Clock.UnscaledFrameTime;
             _globalUICanvasGroup.Alpha = _canvasGroupFadingCurve.Evaluate(timer / _canvasGroupFadingDuration);

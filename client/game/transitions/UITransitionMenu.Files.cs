@@ -36,7 +36,8 @@ public partial class UITransitionMenu
         DisplayBottomInformation(BottomInformation.NFIUpdate);
         Label? text = line.GetComponent<Label>();
         FileManager files = FileManager.Instance;
-        for (int shown = 0; files.UpdatingFilesFromServer; )
+        int shown = 0;
+        while (files.UpdatingFilesFromServer)
         {
             int current = files.CurrentUpdatedFile;
             if (text != null && current != shown)

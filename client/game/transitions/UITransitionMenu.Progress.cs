@@ -102,7 +102,8 @@ public partial class UITransitionMenu
     {
         int expected = _loadingParameters.GetParameter(_currentParameters!.GameMode)?.GetAdequateSettings()?.NumberOfAsynchronousOperations
             ?? -1;
-        for (int count = 0; _duringTransition && expected > 0 && _waitingAnimationRoutine is null; )
+        int count = 0;
+        while (_duringTransition && expected > 0 && _waitingAnimationRoutine is null)
         {
             IAsyncOperation? operation = AsyncOperationManager.Instance.CurrentQueuedOperation;
             if (operation is not null && !ReferenceEquals(operation, _currentQueuedOperation))

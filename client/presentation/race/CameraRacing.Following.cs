@@ -25,11 +25,8 @@ public sealed partial class CameraRacing
         _currentTargetSpeed = _currentTargetVelocity.Length;
         _dampedTargetSpeed = Damp(_dampedTargetSpeed, _currentTargetSpeed, ref _targetSpeedDampSpeed, _velocityDampingDuration);
         CameraRacingSettings.Data settings = Settings;
-        float ratio = _currentSpeedRatio = Maths.InverseLerp(
-            settings.VelocityForLowSpeed,
-            settings.VelocityForHighSpeed,
-            _dampedTargetSpeed
-        );
+        float ratio = Maths.InverseLerp(settings.VelocityForLowSpeed, settings.VelocityForHighSpeed, _dampedTargetSpeed);
+        _currentSpeedRatio = ratio;
         _currentCameraDistance = Maths.Lerp(_distanceAtLowSpeed, _distanceAtHighSpeed, ratio);
         _currentCameraAltitude = Maths.Lerp(settings.AltitudeAtLowSpeed, settings.AltitudeAtHighSpeed, ratio);
         _currentCameraFov = Maths.Lerp(_fovAtLowSpeed, _fovAtHighSpeed, ratio);

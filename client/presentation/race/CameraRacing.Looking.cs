@@ -147,7 +147,8 @@ public sealed partial class CameraRacing
             _axisAlignedTargetYaw = NoAxis;
             return 0f;
         }
-        float target = _curInputYaw = stick.Angle;
+        float target = stick.Angle;
+        _curInputYaw = target;
         float speed = MathF.Abs(Maths.DeltaAngle(_curInputYaw, _lastInputYaw)) / (Clock.FrameTime > 0f ? Clock.FrameTime : 1f);
         if (_axisAlignedTargetYaw >= 0f)
         {

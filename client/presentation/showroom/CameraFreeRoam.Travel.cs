@@ -61,7 +61,8 @@ public sealed partial class CameraFreeRoam
         float fromDistance = _currentDistance;
         float fromFov = Camera.FieldOfView;
         float toFov = FovAt(wantedDistance);
-        for (float ratio = 0f; ratio < 1f; )
+        float ratio = 0f;
+        while (ratio < 1f)
         {
             if (!_paused)
             {

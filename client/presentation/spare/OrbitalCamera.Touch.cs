@@ -44,8 +44,8 @@ public sealed partial class OrbitalCamera
         if (Touches.Count == 1 && !_mobileAutoRotate)
         {
             Vector2 turn = Touches.Get(0).Delta * (Maths.ToRadians * _mobileRotateDamping);
-            _mobileTheta = _mobileTheta + turn.X;
-            _mobilePhi = _mobilePhi + turn.Y;
+            _mobileTheta += turn.X;
+            _mobilePhi += turn.Y;
         }
         else if (
             Touches.Count == 2
@@ -64,7 +64,7 @@ public sealed partial class OrbitalCamera
         }
         if (_mobileAutoRotate)
         {
-            _mobileTheta = _mobileTheta + Clock.FrameTime * _mobileSpeedRotationBySecond;
+            _mobileTheta += Clock.FrameTime * _mobileSpeedRotationBySecond;
             _mobilePhi = AutomaticPhi;
         }
         Place(way);

@@ -31,7 +31,8 @@ public static class TgaImage
         bool fromRight = (file[17] & StartsAtRight) != 0;
         ReadOnlySpan<byte> content = file[Math.Min(file.Length, HeaderLength + file[0])..];
         var pixels = new Color32[width * height];
-        for (int i = 0; i < pixels.Length; )
+        int i = 0;
+        while (i < pixels.Length)
         {
             // The first byte of a packet holds its length. If the highest bit is set, the packet repeats one colour.
             int packet = kind == CompressedTrueColor ? Take(ref content, 1)[0] : -1;

@@ -173,14 +173,16 @@ public sealed partial class PartFrontDisplayer
         string behind = _requiredPartCount > 0 ? $"/{_requiredPartCount}" : "";
         do
         {
-            for (float time = 0f; time < _progressAnimDuration; )
+            float time = 0f;
+            while (time < _progressAnimDuration)
             {
                 time += Clock.FrameTime;
                 float way = Maths.Clamp01(time / _progressAnimDuration);
                 Write(text, Maths.Lerp(size, 2f * size, way), (int)MathF.Round(Maths.Lerp(from, _partCount, way)), behind);
                 yield return null;
             }
-            for (float due = Clock.GameTime + _delayDuration; _animProgressLoop && Clock.GameTime < due; )
+            float due = Clock.GameTime + _delayDuration;
+            while (_animProgressLoop && Clock.GameTime < due)
                 yield return null;
         } while (_animProgressLoop);
         _displayedPartCount = _partCount;
@@ -206,13 +208,15 @@ public sealed partial class PartFrontDisplayer
         float to = _partCount / (float)Math.Max(1, _requiredPartCount);
         do
         {
-            for (float time = 0f; time < _progressAnimDuration; )
+            float time = 0f;
+            while (time < _progressAnimDuration)
             {
                 time += Clock.FrameTime;
                 bar.FillAmount = Maths.Lerp(from, to, Maths.Clamp01(time / _progressAnimDuration));
                 yield return null;
             }
-            for (float due = Clock.GameTime + _delayDuration; _animProgressLoop && Clock.GameTime < due; )
+            float due = Clock.GameTime + _delayDuration;
+            while (_animProgressLoop && Clock.GameTime < due)
                 yield return null;
         } while (_animProgressLoop);
     }

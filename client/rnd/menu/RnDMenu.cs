@@ -175,7 +175,8 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     {
         if (_profile is not { } profile)
             return;
-        RuntimePerformanceStats stats = _shownStats = profile.ComputePerformanceStats(profile.Deck);
+        RuntimePerformanceStats stats = profile.ComputePerformanceStats(profile.Deck);
+        _shownStats = stats;
         _stats.ApplyBaseStats(stats, duration: 0f);
         _stats.ApplyBonusStats(RuntimePerformanceStats.Zero(), additive: false, StatsPanel.ANIM_DURATION);
         _researchPointsPanel.Refresh();

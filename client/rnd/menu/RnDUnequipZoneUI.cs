@@ -185,7 +185,8 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     {
         float from = SlideProgress;
         float duration = _animationDuration * MathF.Abs(target - from);
-        for (float time = 0f; time < duration; )
+        float time = 0f;
+        while (time < duration)
         {
             time += Clock.FrameTime;
             SlideProgress = Maths.Lerp(from, target, Maths.Clamp01(time / duration));

@@ -109,7 +109,7 @@ public sealed class RnDSpiderGraph : StatUIBase
         {
             float value = _baseStats[i] + _bonusStats[i];
             most = MathF.Max(most, value);
-            sum = sum + value;
+            sum += value;
         }
         for (int i = 0; i < STAT_COUNT; i++)
         {

@@ -162,7 +162,8 @@ public sealed class Club : ISocialNetwork
     private IEnumerator SignIn(string code, bool isNew, Action<NetworkResponse> callback)
     {
         // After a lost connection, wait until the player is signed in again.
-        for (double end = Clock.RealTimeExact + ResponseTimeout; Session.Length == 0 && Clock.RealTimeExact < end; )
+        double end = Clock.RealTimeExact + ResponseTimeout;
+        while (Session.Length == 0 && Clock.RealTimeExact < end)
             yield return null;
         var form = new WebForm();
         form.AddField(ClubProtocol.Code, code);

@@ -70,7 +70,8 @@ public sealed partial class FacebookAPI
     {
         DebugLog("Try read pending requests.");
         operation.State = OperationState.Success;
-        List<Request> read = _readRequests = [];
+        List<Request> read = [];
+        _readRequests = read;
         string next = CanExecuteAPI() ? $"limit={MaxRequestsByPage}" : "";
         while (next.Length > 0 && operation.State == OperationState.Success && read.Count < MaxRequests)
             yield return Get(operation, AllAppRequestUrl + next, OnAllRequestsReceived, "Fail to read pending requests : ");

@@ -10,7 +10,8 @@ public sealed class WaitLoadResourceOperation(SceneObject sceneObject, bool recu
             ? sceneObject.GetComponentsInChildren<AsyncRefContainer>(includeInactive: true)
             : sceneObject.GetComponents<AsyncRefContainer>();
         // Other bundles may start to load while this waits for one.
-        for (bool isLoading = true; isLoading; )
+        bool isLoading = true;
+        while (isLoading)
         {
             isLoading = false;
             foreach (IAsyncRef? reference in containers.SelectMany(static container => container.ResourceRefs))

@@ -210,7 +210,8 @@ public class TutorialCustomPanel : BaseUIHandler
 
     private IEnumerator RemoveLocker()
     {
-        for (float end = Clock.RealTime + _lockerTime; Clock.RealTime < end; )
+        float end = Clock.RealTime + _lockerTime;
+        while (Clock.RealTime < end)
             yield return null;
         if (_locker != null)
             _locker.SetActive(false);

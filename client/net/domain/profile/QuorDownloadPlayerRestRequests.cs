@@ -46,7 +46,8 @@ public sealed class QuorDownloadPlayerProfileRestRequest()
     {
         if (data[Keys.LogQuorPlayer.Value] is not { } own || data[Keys.Wallets.Value] is not { } wallets)
             return false;
-        var player = TargetPlayerProfile = new QuorPlayerProfile();
+        var player = new QuorPlayerProfile();
+        TargetPlayerProfile = player;
         player.SetFromJSON(own);
         if (data[Keys.Vehicles.Value] is { } cars)
             player.SetVehiclesFromJSON(cars);
