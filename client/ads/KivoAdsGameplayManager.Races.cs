@@ -34,7 +34,8 @@ public sealed partial class KivoAdsGameplayManager
             return;
         }
         _raceMode = null;
-        if (++_raceCount < settings.InterstitialAdSingleRacesCooldown)
+        _raceCount++;
+        if (_raceCount < settings.InterstitialAdSingleRacesCooldown)
         {
             Logger.Log(LogTag, $"No need to display interstitial. Race count : {_raceCount}");
             return;

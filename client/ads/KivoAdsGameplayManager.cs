@@ -107,7 +107,10 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
             return;
         State state = GetButtonStateBasedOnAdType(adType, data);
         if (!_lastStates.TryGetValue(adType, out State last) || last != state)
-            Logger.Log(LogTag, $"Ad type {adType} : {_lastStates[adType] = state}");
+        {
+            _lastStates[adType] = state;
+            Logger.Log(LogTag, $"Ad type {adType} : {state}");
+        }
         _onAdStateUpdate.Alive?.Invoke(adType, state, data);
     }
 

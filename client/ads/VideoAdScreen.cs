@@ -71,7 +71,10 @@ public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
         _picture.Transform.LocalScale = new Vector3(size, size, 1f);
         int seconds = Math.Max(0, (int)MathF.Ceiling(left));
         if (seconds != _secondsShown)
-            _secondsText.Text = $"{_secondsShown = seconds}";
+        {
+            _secondsShown = seconds;
+            _secondsText.Text = $"{seconds}";
+        }
         if (left <= 0f)
             End(AdsAPI.Result.Finished);
     }

@@ -120,12 +120,14 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
             callback(false);
             return;
         }
-        backend.AddRequest(new GSUpdatePreferences(player, denyAnalytics, isSuccess =>
-            {
-                if (isSuccess)
-                    GetService<GameService>()?.OnConsentChanged(IPlayerProfileGameContext.GetAnalyticsPlayerData());
-                callback.Alive?.Invoke(isSuccess);
-            }));
+        backend.AddRequest(new GSUpdatePreferences(player, denyAnalytics, OnAnswer));
+
+        void OnAnswer(bool isSuccess)
+        {
+            if (isSuccess)
+                GetService<GameService>()?.OnConsentChanged(IPlayerProfileGameContext.GetAnalyticsPlayerData());
+            callback.Alive?.Invoke(isSuccess);
+        }
     }
 
     protected override void OnWake()

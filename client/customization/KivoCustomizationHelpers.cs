@@ -72,18 +72,28 @@ public static class KivoCustomizationHelpers
 
     // A player's banner and badge, or the default ones if the player hasn't selected any.
 
-    public static KivoGamertagDescription? GetPlayerBanner(KivoPlayerProfile? playerProfile) =>
-        playerProfile is null
-            ? null
-            : GetPlayerBanner(playerProfile.GamerTagBannerUID is not -1 and var chosen ? chosen : Defaults?.DefaultGamertagBannerUID ?? 0);
+    public static KivoGamertagDescription? GetPlayerBanner(KivoPlayerProfile? playerProfile)
+    {
+        if (playerProfile is null)
+            return null;
+        int selected = playerProfile.GamerTagBannerUID;
+        return GetPlayerBanner(selected == -1 ? Defaults?.DefaultGamertagBannerUID ?? 0 : selected);
+    }
 
-    public static KivoGamertagDescription? GetPlayerBadge(KivoPlayerProfile? playerProfile) =>
-        playerProfile is null
-            ? null
-            : GetPlayerBadge(playerProfile.GamerTagBadgeUID is not -1 and var chosen ? chosen : Defaults?.DefaultGamertagBadgeUID ?? 0);
+    public static KivoGamertagDescription? GetPlayerBadge(KivoPlayerProfile? playerProfile)
+    {
+        if (playerProfile is null)
+            return null;
+        int selected = playerProfile.GamerTagBadgeUID;
+        return GetPlayerBadge(selected == -1 ? Defaults?.DefaultGamertagBadgeUID ?? 0 : selected);
+    }
 
     /// <summary>Called when a car has been bought. Shows the number of new cars on the garage button.</summary>
-    public static void OnVehiclePurchased() => RefreshMainMenuCustoNotifications(++_notificationsCount);
+    public static void OnVehiclePurchased()
+    {
+        _notificationsCount++;
+        RefreshMainMenuCustoNotifications(_notificationsCount);
+    }
 
     /// <summary>Sets the number on the garage button. Below 1 it's hidden.</summary>
     public static void RefreshMainMenuCustoNotifications(int numberToDisplay) => FindButton()?.ShowNumberedNotification(numberToDisplay);

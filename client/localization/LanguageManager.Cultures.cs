@@ -124,7 +124,8 @@ public sealed partial class LanguageManager
     /// </summary>
     public static void SwitchToUSCulture()
     {
-        (_culturesToRestore ??= []).Push(CultureInfo.CurrentCulture);
+        _culturesToRestore ??= [];
+        _culturesToRestore.Push(CultureInfo.CurrentCulture);
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
     }
 

@@ -40,10 +40,11 @@ public static partial class RnDHelpers
     public static string GetRarityLocalization(PartRarity rarity) => Translate(PART_RARITY_LOC_IDS[(int)rarity]);
 
     /// <summary>Returns the league's number, or the icon of the elite league.</summary>
-    public static string GetLeagueText(int leagueTier) =>
-        leagueTier > (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration?.EliteLeagueIndex ?? 0)
-            ? $"{leagueTier}"
-            : TextIcon.ELITE_4;
+    public static string GetLeagueText(int leagueTier)
+    {
+        int eliteLeague = DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration?.EliteLeagueIndex ?? 0;
+        return leagueTier > eliteLeague ? $"{leagueTier}" : TextIcon.ELITE_4;
+    }
 
     private static string Translate(string id) => new LocalizedString(id).Text;
 }

@@ -63,11 +63,11 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
         AiData.RequestedEmergencyCoef = GetEmergencyBehind(ahead);
     }
 
-    private static KivoOnBoardingVehicleSettings? FindTutorialSettings() =>
-        GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { RaceModeData.Race: IUnique race }
-            ? DatabaseManager
-                .TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()
-                ?.Description?.KivoOnBoardingSettings.FindOnBoardingRace(race.UniqueID)
-                ?.VehicleSettings
-            : null;
+    private static KivoOnBoardingVehicleSettings? FindTutorialSettings()
+    {
+        if (GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { RaceModeData.Race: IUnique race })
+            return null;
+        KivoGameSettingsDescription? settings = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description;
+        return settings?.KivoOnBoardingSettings.FindOnBoardingRace(race.UniqueID)?.VehicleSettings;
+    }
 }

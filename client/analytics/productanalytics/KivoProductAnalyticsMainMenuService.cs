@@ -62,10 +62,13 @@ public sealed class KivoProductAnalyticsMainMenuService(AnalyticsManager analyti
     public void VisitRnD(PlayerData playerData, VisitRnDData data)
     {
         var properties = new EventProperties();
-        foreach (
-            (string action, IReadOnlySet<PartCategory> done) in ((string, IReadOnlySet<PartCategory>)[])
-                [("equip", data.Equipped), ("unequip", data.Unequipped), ("upgrade", data.Upgraded)]
-        )
+        (string, IReadOnlySet<PartCategory>)[] actions =
+        [
+            ("equip", data.Equipped),
+            ("unequip", data.Unequipped),
+            ("upgrade", data.Upgraded),
+        ];
+        foreach ((string action, IReadOnlySet<PartCategory> done) in actions)
         foreach ((PartCategory category, string name) in _categories)
             properties[$"{action}_{name}"] = done.Contains(category);
         Send(playerData, KivoMainMenuService.VISIT_RND, properties);

@@ -69,11 +69,9 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
 
     private void CheckForNewSoloEvents(global::Map.Map map)
     {
-        foreach (
-            (ChampionshipSolo championship, int neededStars) in QuorPlayerProgressionHelper.GetChampionshipSoloUnlockOrderAndNeededStars(
-                QuorPlayerProgressionHelper.GetAvailableChampionshipSoloFromMapProfile()
-            )
-        )
+        HashSet<int>? available = QuorPlayerProgressionHelper.GetAvailableChampionshipSoloFromMapProfile();
+        List<(ChampionshipSolo, int)> order = QuorPlayerProgressionHelper.GetChampionshipSoloUnlockOrderAndNeededStars(available);
+        foreach ((ChampionshipSolo championship, int neededStars) in order)
         {
             int id = championship.UniqueID;
             if (neededStars > _currentStarCount)

@@ -72,7 +72,8 @@ public static class PendingRuns
             // A rejected run would be rejected again, so it isn't stored any longer.
             isHeard &= result != QuorGhostUploadResult.Failed || run.IsRejected;
             isRefused |= result == QuorGhostUploadResult.EventTerminated || run.IsRejected;
-            if (--left > 0)
+            left--;
+            if (left > 0)
                 return;
             _idsBeingSent.Remove(id);
             if (isHeard)

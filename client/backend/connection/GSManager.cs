@@ -157,7 +157,10 @@ public sealed partial class GSManager : Singleton<GSManager>
         float timer = 0f;
         while (_connectionState == ConnectionState.Connecting)
         {
-            if (timer < _connectionTimeout && (timer += FrameTime) >= _connectionTimeout)
+            bool wasInTime = timer < _connectionTimeout;
+            if (wasInTime)
+                timer += FrameTime;
+            if (wasInTime && timer >= _connectionTimeout)
             {
                 if (DunvikDebugManager.Instance.DebugSettings.AllowOfflineMode)
                 {

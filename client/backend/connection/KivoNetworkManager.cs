@@ -94,14 +94,12 @@ public sealed class KivoNetworkManager : INetworkManager
         if (!StoredPrefsHelper.TryGetString(key, out string address) || address.Length == 0)
             return null;
         string host = new Uri(RootServerApiUrl).Host;
-        if (
-            Uri.TryCreate(address, UriKind.Absolute, out Uri? uri)
-            && uri.Scheme == Uri.UriSchemeHttps
-            && (uri.Host == host || uri.Host.EndsWith("." + host, StringComparison.OrdinalIgnoreCase))
-        )
+        if (Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && uri.Scheme == Uri.UriSchemeHttps && IsOwn(uri.Host))
             return address.TrimEnd('/');
         Logger.LogWarning(nameof(KivoNetworkManager), $"The address under {key} doesn't belong to the game : the built-in one is used");
         return null;
+
+        bool IsOwn(string other) => other == host || other.EndsWith("." + host, StringComparison.OrdinalIgnoreCase);
     }
 
     private IEnumerator GetAndApplyServerRoutine(

@@ -136,7 +136,8 @@ public sealed class WebRequestLink : IRequestLink
             if (request[BackendProtocol.Kind].AsText == BackendProtocol.Authentication)
             {
                 request[BackendProtocol.Game] = _game;
-                request[BackendProtocol.Turn] = ++_signInCount;
+                _signInCount++;
+                request[BackendProtocol.Turn] = _signInCount;
             }
             var form = new WebForm();
             form.AddField(BackendProtocol.Field, request.ToString());

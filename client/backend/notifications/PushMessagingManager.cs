@@ -27,7 +27,8 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
     {
         ReportIfDisabled();
         base.OnWake();
-        if ((_service = Service) is not { } service)
+        _service = Service;
+        if (_service is not { } service)
         {
             Logger.Log(nameof(PushMessagingManager), "This device has no push-messaging service");
             return;

@@ -63,11 +63,7 @@ public sealed class NumericCondition : Condition
         {
             ValidationType.Level => EvaluateComparison(_comparison, QuorPlayerHelper.GetCurrentLevel(), _level) ^ _invertCondition,
             ValidationType.Stars => EvaluateStars() ^ _invertCondition,
-            ValidationType.CurrencyInWallet => EvaluateComparison(
-                _comparison,
-                Player.WalletProfile.GetCurrency(_currencyType),
-                _currencyAmount
-            ) ^ _invertCondition,
+            ValidationType.CurrencyInWallet => EvaluateBalance() ^ _invertCondition,
             ValidationType.Date => EvaluateDate(_comparison, ZorvikTime.UtcNow, _date) ^ _invertCondition,
             ValidationType.CurrencyInWalletComparedToPurchasable => EvaluatePurchasable() ^ _invertCondition,
             _ => false,
@@ -88,6 +84,8 @@ public sealed class NumericCondition : Condition
             NumericComparison.LessOrEquals => x.CompareTo(y) <= 0,
             _ => false,
         };
+
+    private bool EvaluateBalance() => EvaluateComparison(_comparison, Player.WalletProfile.GetCurrency(_currencyType), _currencyAmount);
 
     /// <summary>Compares the player's balance with an item's price. The difference must be at least `_currencyAmount`.</summary>
     private bool EvaluatePurchasable()

@@ -60,7 +60,15 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
         set => _debugMode = value;
     }
 
-    public FlagDatabase? FlagDatabase => _flagDatabase != null ? _flagDatabase : _flagDatabase = GetDataAsset<FlagDatabase>();
+    public FlagDatabase? FlagDatabase
+    {
+        get
+        {
+            if (_flagDatabase == null)
+                _flagDatabase = GetDataAsset<FlagDatabase>();
+            return _flagDatabase;
+        }
+    }
     public ChampionshipDiapoNames? ChampionshipDiapoNames => GetDataAsset<ChampionshipDiapoNames>();
 
     /// <summary>Returns the first catalog of this class or a derived one.</summary>

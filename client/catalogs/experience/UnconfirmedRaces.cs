@@ -33,18 +33,17 @@ public static class UnconfirmedRaces
     }
 
     /// <summary>Sends a race. Its unique id ensures that it is only counted once.</summary>
-    private static void Send(string race, Action<bool>? callback) =>
-        GSManager.TryGetInstance?.AddRequest(
-            new GSSingleRaceEndedRequest(
-                success =>
-                {
-                    if (success)
-                        Remove(race);
-                    callback.Alive?.Invoke(success);
-                },
-                race
-            )
-        );
+    private static void Send(string race, Action<bool>? callback)
+    {
+        GSManager.TryGetInstance?.AddRequest(new GSSingleRaceEndedRequest(OnAnswer, race));
+
+        void OnAnswer(bool success)
+        {
+            if (success)
+                Remove(race);
+            callback.Alive?.Invoke(success);
+        }
+    }
 
     private static void Remove(string race)
     {

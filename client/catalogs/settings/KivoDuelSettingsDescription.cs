@@ -158,7 +158,10 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
         var sums = new JSONArray();
         float sum = 0f;
         foreach (float probability in _kivoTicketsProbabilities)
-            sums.Add((sum += probability).ToString(CultureInfo.InvariantCulture));
+        {
+            sum += probability;
+            sums.Add(sum.ToString(CultureInfo.InvariantCulture));
+        }
         return sums;
     }
 

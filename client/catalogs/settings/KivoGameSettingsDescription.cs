@@ -145,7 +145,9 @@ public sealed class KivoGameSettingsDescription(int uniqueID) : StoredRecord, IU
 
     public void OnPostDeserialize(ICatalog catalog)
     {
-        (_assistanceSettings ??= new KivoAssistanceSettingsDescription()).OnPostDeserialize(catalog);
-        (_kivoSafetyRatingSettingsDescription ??= new KivoSafetyRatingSettingsDescription()).OnPostDeserialize(catalog);
+        _assistanceSettings ??= new KivoAssistanceSettingsDescription();
+        _assistanceSettings.OnPostDeserialize(catalog);
+        _kivoSafetyRatingSettingsDescription ??= new KivoSafetyRatingSettingsDescription();
+        _kivoSafetyRatingSettingsDescription.OnPostDeserialize(catalog);
     }
 }

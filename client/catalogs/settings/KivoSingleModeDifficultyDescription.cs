@@ -23,10 +23,12 @@ public sealed class KivoSingleModeDifficultyDescription : StoredRecord
     internal List<KivoSingleModeTrackDifficultySettings> _trackDifficultySettings = [];
 
     /// <param name="noDefault">Whether to prefer the track's own settings even if `_forceDefaultDifficultySettings` is set.</param>
-    public KivoSingleModeTrackDifficultySettings? GetTrackDifficultySettings(int trackId, bool noDefault) =>
-        !noDefault && _forceDefaultDifficultySettings && _defaultTrackDifficultySettings is not null
-            ? _defaultTrackDifficultySettings
-            : _trackDifficultySettings.FindLast(settings => settings.TrackId == trackId) ?? _defaultTrackDifficultySettings;
+    public KivoSingleModeTrackDifficultySettings? GetTrackDifficultySettings(int trackId, bool noDefault)
+    {
+        if (!noDefault && _forceDefaultDifficultySettings && _defaultTrackDifficultySettings is not null)
+            return _defaultTrackDifficultySettings;
+        return _trackDifficultySettings.FindLast(settings => settings.TrackId == trackId) ?? _defaultTrackDifficultySettings;
+    }
 
     /// <summary>Returns the player's position on the grid, from 0; -1 if it isn't defined.</summary>
     public int GetStartPosition(int trackId, int lapsCount, SegmentType segment)

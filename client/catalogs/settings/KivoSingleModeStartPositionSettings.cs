@@ -50,7 +50,9 @@ public sealed class KivoSingleModeStartPositionSettings : StoredRecord
     /// <summary>Adds a position, unless there is already one for this length and kind of race.</summary>
     public void AddStartPositionData(int lapsCount, SegmentType segmentType, int startPosition)
     {
-        if (GetStartPositionData(lapsCount, segmentType) is null)
-            (_startPositionData ??= []).Add(new KivoSingleModeStartPositionData(lapsCount, segmentType, startPosition));
+        if (GetStartPositionData(lapsCount, segmentType) is not null)
+            return;
+        _startPositionData ??= [];
+        _startPositionData.Add(new KivoSingleModeStartPositionData(lapsCount, segmentType, startPosition));
     }
 }

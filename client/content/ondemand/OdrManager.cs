@@ -105,9 +105,9 @@ public partial class OdrManager : DataAsset, IAfterLoad
     public OdrTag? FindOdrTagByAssetBundleFilePath(string path)
     {
         path = path.ToLowerInvariant();
-        return _odrFolderTags.Find(folder => folder.HasAssetBundle(path)) is { } found
-            ? found.Tag
-            : _odrTags.Find(tag => tag.Label == path) ?? DefaultOdrTag;
+        if (_odrFolderTags.Find(folder => folder.HasAssetBundle(path)) is { } found)
+            return found.Tag;
+        return _odrTags.Find(tag => tag.Label == path) ?? DefaultOdrTag;
     }
 
     public bool FindOdrTagByLabel(string label, out OdrTag tag)

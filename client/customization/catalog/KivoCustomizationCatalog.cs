@@ -33,7 +33,11 @@ public sealed class KivoCustomizationCatalog
         int colorId,
         List<KivoCustomizationColorDescription> colorDescs,
         [NotNullWhen(true)] out KivoCustomizationColorDescription? colorDesc
-    ) => (colorDesc = colorDescs.Find(color => color.UniqueID == colorId)) is not null;
+    )
+    {
+        colorDesc = colorDescs.Find(color => color.UniqueID == colorId);
+        return colorDesc is not null;
+    }
 
     public override void Clear()
     {

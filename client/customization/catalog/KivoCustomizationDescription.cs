@@ -81,7 +81,11 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
         int colorId,
         List<KivoCustomizationColorDescription>? colors,
         [NotNullWhen(true)] out KivoCustomizationColorDescription? colorDesc
-    ) => (colorDesc = colors?.FindLast(color => color.UniqueID == colorId)) is not null;
+    )
+    {
+        colorDesc = colors?.FindLast(color => color.UniqueID == colorId);
+        return colorDesc is not null;
+    }
 
     public static bool ContainsColor(int colorId, List<KivoCustomizationColorDescription>? colors) => TryGetColor(colorId, colors, out _);
 

@@ -117,17 +117,18 @@ public sealed partial class KivoCustomizer
         _loadedLiveryTextureId = livery.UniqueID;
         _isLiveryShown = false;
         _liveryTextureResourceData ??= new ResourceData();
-        RoutineManager.Start(
-            Artwork.Load(_liveryTextureResourceData, livery.TexturePath.BundlePath, livery.TexturePath.AssetPath, texture =>
-            {
-                if (livery.UniqueID != _loadedLiveryTextureId)
-                    return;
-                if (texture != null)
-                    OnLiveryTextureLoaded(texture);
-                else
-                    OnLiveryMissing(livery);
-            })
-        );
+        ResourcePath path = livery.TexturePath;
+        RoutineManager.Start(Artwork.Load(_liveryTextureResourceData, path.BundlePath, path.AssetPath, OnLoaded));
+
+        void OnLoaded(Texture? texture)
+        {
+            if (livery.UniqueID != _loadedLiveryTextureId)
+                return;
+            if (texture != null)
+                OnLiveryTextureLoaded(texture);
+            else
+                OnLiveryMissing(livery);
+        }
     }
 
     private void OnLiveryTextureLoaded(Texture? texture)

@@ -112,16 +112,19 @@ public sealed partial class KivoCustomizer
     }
 
     /// <summary>Loads the image of a sticker. Each number has its own image.</summary>
-    private void LoadOfficialStickerResource(KivoOfficialCarStickerData stickerData, StickerResourceData artwork, string number) =>
-        RoutineManager.Start(
-            artwork.LoadStickerTextureRoutine(stickerData.ResourcePath.BundlePath, stickerData.ResourcePath.AssetPath + number, texture =>
-            {
-                if (texture != null)
-                    OnArtworkLoaded(artwork);
-                else
-                    OnArtworkMissing(artwork, $"{stickerData.ResourcePath.AssetPath}{number}");
-            })
-        );
+    private void LoadOfficialStickerResource(KivoOfficialCarStickerData stickerData, StickerResourceData artwork, string number)
+    {
+        string path = stickerData.ResourcePath.AssetPath + number;
+        RoutineManager.Start(artwork.LoadStickerTextureRoutine(stickerData.ResourcePath.BundlePath, path, OnLoaded));
+
+        void OnLoaded(Texture? texture)
+        {
+            if (texture != null)
+                OnArtworkLoaded(artwork);
+            else
+                OnArtworkMissing(artwork, path);
+        }
+    }
 
     /// <summary>Places the driver's name. Letters have negative ids, so that their ids differ from location ids.</summary>
     private void WriteOfficialName(string name, BaseStickerLocationDescription location)
@@ -130,24 +133,13 @@ public sealed partial class KivoCustomizer
             return;
         for (int letter = 0; letter < OfficialNameLength; letter++)
             RemoveSticker(NumberOf(letter));
-        foreach (
-            (int index, Rect place, Rect glyph) in LayOutCharacters(
-                name[..Math.Min(name.Length, OfficialNameLength)],
-                font,
-                OfficialNameLength,
-                Vector2.Right
-            )
-        )
-            Write(
-                PrepareStickerOperation(
-                    NumberOf(index),
-                    location.UvOrigin + new Vector2(place.X * location.UvSize.X, place.Y * location.UvSize.Y),
-                    new Vector2(place.Width * location.UvSize.X, place.Height * location.UvSize.Y)
-                ),
-                font,
-                glyph,
-                _fontMask
-            );
+        string shown = name[..Math.Min(name.Length, OfficialNameLength)];
+        foreach ((int index, Rect place, Rect glyph) in LayOutCharacters(shown, font, OfficialNameLength, Vector2.Right))
+        {
+            Vector2 origin = location.UvOrigin + new Vector2(place.X * location.UvSize.X, place.Y * location.UvSize.Y);
+            var size = new Vector2(place.Width * location.UvSize.X, place.Height * location.UvSize.Y);
+            Write(PrepareStickerOperation(NumberOf(index), origin, size), font, glyph, _fontMask);
+        }
 
         int NumberOf(int letter) => -(location.Id * OfficialNameLength + letter + 1);
     }

@@ -307,14 +307,16 @@ public sealed partial class KivoCustomizer
 
     private void LoadStickerResources(KivoStickerDescription sticker, StickerResourceData artwork)
     {
-        RoutineManager.Start(artwork.LoadStickerTextureRoutine(sticker.TexturePath, texture =>
-            {
-                if (texture != null)
-                    OnArtworkLoaded(artwork);
-                else
-                    OnArtworkMissing(artwork, sticker.Name);
-            }));
+        RoutineManager.Start(artwork.LoadStickerTextureRoutine(sticker.TexturePath, OnLoaded));
         RoutineManager.Start(artwork.LoadStickerMaskRoutine(sticker.TexturePath, _ => OnArtworkLoaded(artwork)));
+
+        void OnLoaded(Texture? texture)
+        {
+            if (texture != null)
+                OnArtworkLoaded(artwork);
+            else
+                OnArtworkMissing(artwork, sticker.Name);
+        }
     }
 
     /// <summary>Updates all locations that still use the image.</summary>

@@ -46,13 +46,19 @@ public sealed class StickerFontAsset : DataAsset
 
     public Texture Atlas
     {
-        get => _atlas != null ? _atlas : _atlas = Resources.Load<Texture>(_atlasPath) ?? Texture.Missing;
+        get
+        {
+            if (_atlas == null)
+                _atlas = Resources.Load<Texture>(_atlasPath) ?? Texture.Missing;
+            return _atlas;
+        }
         internal set => _atlas = value;
     }
 
     /// <summary>Returns the position of a letter, or null if the font doesn't contain it.</summary>
-    public StickerGlyph? FindGlyph(char character) =>
-        (_glyphsByCharacter ??= _glyphs.ToDictionary(static glyph => glyph.Character)).TryGetValue(character, out StickerGlyph glyph)
-            ? glyph
-            : null;
+    public StickerGlyph? FindGlyph(char character)
+    {
+        _glyphsByCharacter ??= _glyphs.ToDictionary(static glyph => glyph.Character);
+        return _glyphsByCharacter.TryGetValue(character, out StickerGlyph glyph) ? glyph : null;
+    }
 }

@@ -53,7 +53,8 @@ public sealed partial class CarEventAgentResults
         );
         CustomDiscount offer = discounts.ReplaceDiscountWithCustomVersion(active);
         offer.SetupCustomDiscount((container, callback) => OnDiscountPurchased(discountProfile, container, callback), cheaper, usual);
-        (_currentDiscounts ??= [])[discountProfile] = offer;
+        _currentDiscounts ??= [];
+        _currentDiscounts[discountProfile] = offer;
         if (!displayFullscreen)
             return;
         StoredPrefsHelper.SetInt(AnnouncedKey, description.UniqueID);

@@ -97,7 +97,15 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     public int ComputeTierIndexFromRaceIndex(int raceGlobalIndex)
     {
         int races = 0;
-        return _racingTiers.TakeWhile(tier => (races += tier.TierRaces.Count) <= raceGlobalIndex).Count();
+        int finishedTiers = 0;
+        foreach (CarEventTierDescription tier in _racingTiers)
+        {
+            races += tier.TierRaces.Count;
+            if (races > raceGlobalIndex)
+                break;
+            finishedTiers++;
+        }
+        return finishedTiers;
     }
 
     /// <summary>Returns a purchase of the event's car at the current price. Null while no phase of the event is open.</summary>
@@ -112,21 +120,16 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
             || !catalog.ContainsBundle(_purchasableBundleUniqueID)
         )
             return [];
-        return Enumerable
-            .Range(0, _racingTiers.Count + 1)
-            .ToDictionary(
-                static tiers => tiers,
-                tiers =>
-                {
-                    var prices = new ConsumablesDictionary();
-                    foreach (
-                        (Consumable currency, float price) in catalog.GetPrices(_purchasableBundleUniqueID, tiers, PurchaseArea.World)
-                            ?? new Dictionary<Consumable, float>()
-                    )
-                        prices.BankConsumables(currency, price);
-                    return prices;
-                }
-            );
+        var pricesByTiers = new Dictionary<int, ConsumablesDictionary>();
+        for (int tiers = 0; tiers <= _racingTiers.Count; tiers++)
+        {
+            var prices = new ConsumablesDictionary();
+            if (catalog.GetPrices(_purchasableBundleUniqueID, tiers, PurchaseArea.World) is { } known)
+                foreach ((Consumable currency, float price) in known)
+                    prices.BankConsumables(currency, price);
+            pricesByTiers.Add(tiers, prices);
+        }
+        return pricesByTiers;
     }
 
     public override JSONNode ToJSONString()

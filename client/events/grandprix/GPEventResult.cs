@@ -37,7 +37,11 @@ public class GPEventResult
         return true;
     }
 
-    public bool TryGetScore(out float value) => (value = _score > 0f ? _score : 0f) > 0f;
+    public bool TryGetScore(out float value)
+    {
+        value = _score > 0f ? _score : 0f;
+        return _score > 0f;
+    }
 
     /// <summary>
     /// Gets the time that belongs to a rank, in seconds. It is 0 if the score itself is a time. Returns false if there is no result.

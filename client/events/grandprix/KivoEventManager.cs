@@ -39,11 +39,16 @@ public abstract partial class KivoEventManager<T> : Singleton<T>
     public List<ISeasonalContentProfile>? SeasonalContentProfiles => KivoEventContainer.SeasonalContentProfiles;
 
     /// <summary>The pictures of seasons.</summary>
-    public GPSeasonUIResourcesManager SeasonUIResourcesManager =>
-        _seasonUIResourcesManager != null
-            ? _seasonUIResourcesManager
-            : _seasonUIResourcesManager = SceneObject.GetComponent<GPSeasonUIResourcesManager>()
-                ?? SceneObject.AddComponent<GPSeasonUIResourcesManager>();
+    public GPSeasonUIResourcesManager SeasonUIResourcesManager
+    {
+        get
+        {
+            if (_seasonUIResourcesManager == null)
+                _seasonUIResourcesManager = SceneObject.GetComponent<GPSeasonUIResourcesManager>()
+                    ?? SceneObject.AddComponent<GPSeasonUIResourcesManager>();
+            return _seasonUIResourcesManager;
+        }
+    }
 
     public abstract GPEventProfile? GetCurrentGPEventProfile(int gpEventProfileUID);
     public abstract GPEventSeasonProfile? GetEventSeasonProfile(int gpEventProfileUID);

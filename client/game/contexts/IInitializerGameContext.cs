@@ -144,7 +144,10 @@ public abstract class IInitializerGameContext : IGameContext
             string target = $"{Device.PlatformName}/{player.ServerUID}/{name}";
             RequestHelper.Instance.PerformUploadLogFile(target, content, player.DebugLogUrl, isSuccess =>
             {
-                if (isSuccess && --left == 0)
+                if (!isSuccess)
+                    return;
+                left--;
+                if (left == 0)
                     Logger.DeleteLogFiles();
             });
         }

@@ -100,7 +100,8 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
         {
             _currentUserMessage = message;
             Utils.InvokeEach(_newUserMessageAppeared.Alive, handler => handler(message));
-            yield return _displayMessageRoutine = RoutineManager.Start(DisplayUserMessage(message));
+            _displayMessageRoutine = RoutineManager.Start(DisplayUserMessage(message));
+            yield return _displayMessageRoutine;
         }
         _currentUserMessage = null;
         _ongoingFullscreenMessage = false;

@@ -71,7 +71,8 @@ public partial class UITransitionMenu
                 _currentStep + 1 < _totalSteps
                     ? 1f
                     : SharedRandom.Range(_loadingParameters.MinLastStepWaitingRatio, _loadingParameters.MaxLastStepWaitingRatio);
-            yield return _currentStepAnimationRoutine = RoutineManager.Start(AnimateProgressBar(0f, end, stepDuration));
+            _currentStepAnimationRoutine = RoutineManager.Start(AnimateProgressBar(0f, end, stepDuration));
+            yield return _currentStepAnimationRoutine;
         }
         _waitingAnimationRoutine = RoutineManager.Start(RandomlyIncreaseProgressBar());
     }
@@ -93,7 +94,8 @@ public partial class UITransitionMenu
             );
             if (end <= start)
                 yield break;
-            yield return _currentStepAnimationRoutine = RoutineManager.Start(AnimateProgressBar(start, end, duration / (end - start)));
+            _currentStepAnimationRoutine = RoutineManager.Start(AnimateProgressBar(start, end, duration / (end - start)));
+            yield return _currentStepAnimationRoutine;
         }
     }
 
@@ -130,7 +132,12 @@ public partial class UITransitionMenu
         RoutineManager.Stop(_waitingAnimationRoutine);
         float start = _loadingIcon.FillAmount;
         float duration = _loadingParameters.FastForwardLoadingDuration / Math.Max(1, _totalSteps - _currentStep);
-        for (; _currentStep < _totalSteps; _currentStep++, start = 0f)
-            yield return _currentStepAnimationRoutine = RoutineManager.Start(AnimateProgressBar(start, 1f, duration));
+        while (_currentStep < _totalSteps)
+        {
+            _currentStepAnimationRoutine = RoutineManager.Start(AnimateProgressBar(start, 1f, duration));
+            yield return _currentStepAnimationRoutine;
+            _currentStep++;
+            start = 0f;
+        }
     }
 }

@@ -77,7 +77,8 @@ public partial class UITransitionMenu : IMenu
         // Start to draw the scene: its first frames are slow, and the loading screen still hides them.
         if (givesWay)
             Camera.IsScreenCovered = false;
-        yield return _fastForwardAnimationRoutine = RoutineManager.Start(FastForwardAnimation());
+        _fastForwardAnimationRoutine = RoutineManager.Start(FastForwardAnimation());
+        yield return _fastForwardAnimationRoutine;
         for (float time = 0f; givesWay && time < FadeOutSeconds; time += Clock.UnscaledFrameTime)
         {
             Alpha = 1f - time / FadeOutSeconds;

@@ -114,17 +114,22 @@ public sealed class EventBoardESports : EventBoard
         && ReadEventBoard(boardJson, new LeaderBoardRace(LeaderBoard.Order.Increase, this), LeaderBoard.Order.Increase);
 
     /// <summary>Returns the player's entry. If the board doesn't contain the player, creates an entry with the time from their profile.</summary>
-    public RankField? GetPlayerEventRankField() =>
-        QuorPlayerProgressionHelper.GetProfile() is not { } career
-            ? null
-            : GetEventRankField(LeaderBoard.GetPlayerLogin()) ?? FillPlayerRow(new RankField(), FindTimes(career)?.GetEventTime() ?? 0f);
+    public RankField? GetPlayerEventRankField()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } career)
+            return null;
+        return GetEventRankField(LeaderBoard.GetPlayerLogin()) ?? FillPlayerRow(new RankField(), FindTimes(career)?.GetEventTime() ?? 0f);
+    }
 
     /// <inheritdoc cref="GetPlayerEventRankField"/>
-    public RankField? GetPlayerRaceRankField(int raceId) =>
-        QuorPlayerProgressionHelper.GetProfile() is not { } career
-            ? null
-            : GetRaceLeaderBoard(raceId)?.RankFields.Find(static row => row.IsPlayer)
-                ?? (FindTimes(career) is { } times ? FillPlayerRow(new RankFieldRace(), MathF.Max(0f, times.GetRaceTime(raceId))) : null);
+    public RankField? GetPlayerRaceRankField(int raceId)
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } career)
+            return null;
+        if (GetRaceLeaderBoard(raceId)?.RankFields.Find(static row => row.IsPlayer) is { } own)
+            return own;
+        return FindTimes(career) is { } times ? FillPlayerRow(new RankFieldRace(), MathF.Max(0f, times.GetRaceTime(raceId))) : null;
+    }
 
     private QuorESportsEventProfile? FindTimes(QuorPlayerProfile career) =>
         career.FindSeasonalContentProfile(SeasonalContentDescriptionUID) as QuorESportsEventProfile;

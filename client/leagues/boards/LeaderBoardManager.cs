@@ -86,8 +86,11 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     public EventBoard? GetEventBoard(int eventId, IBoard.BoardType type) =>
         _boards.Find(board => board.EventId == eventId && board.Type == type);
 
-    public bool TryGetEventBoard(int eventId, IBoard.BoardType type, out EventBoard? board) =>
-        (board = GetEventBoard(eventId, type)) is not null;
+    public bool TryGetEventBoard(int eventId, IBoard.BoardType type, out EventBoard? board)
+    {
+        board = GetEventBoard(eventId, type);
+        return board is not null;
+    }
 
     public EventBoard[] GetEventBoards(int eventId) => [.. _boards.Where(board => board.EventId == eventId)];
 
@@ -249,10 +252,12 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     private static Event? FindEvent(int eventId) => Map is { } map && map.ContainsEvent(eventId) ? map.FindMapElementEvent(eventId) : null;
 
     /// <summary>Returns the maximum number of players on an event's board.</summary>
-    private static int CountPlayers(Event? found) =>
-        found is ESportsEvent contest
-            ? ESportsEventHelpers.FindESportsDecriptionFromEvent(contest.UniqueID)?.LeaderBoardRankedCount ?? PlayerMaxCount
-            : found?.BubblePlayerCount ?? PlayerMaxCount;
+    private static int CountPlayers(Event? found)
+    {
+        if (found is ESportsEvent contest)
+            return ESportsEventHelpers.FindESportsDecriptionFromEvent(contest.UniqueID)?.LeaderBoardRankedCount ?? PlayerMaxCount;
+        return found?.BubblePlayerCount ?? PlayerMaxCount;
+    }
 
     private EventBoard? Create(IBoard.BoardType type, int eventId, string gameMode, Friend[]? friends)
     {

@@ -6,11 +6,23 @@ public sealed class LeaderboardContainer : TrueSingleton<LeaderboardContainer>
     public Dictionary<string, LeaderBoard>? EventBoardDictionary { get; private set; }
     public Dictionary<string, LeaderBoardRace>? RaceBoardDictionary { get; private set; }
 
-    public void AddLeagueBoard(LeagueBoard board, string key) => (LeagueboardDictionary ??= [])[key] = board;
+    public void AddLeagueBoard(LeagueBoard board, string key)
+    {
+        LeagueboardDictionary ??= [];
+        LeagueboardDictionary[key] = board;
+    }
 
-    public void AddEventBoard(LeaderBoard board, string key) => (EventBoardDictionary ??= [])[key] = board;
+    public void AddEventBoard(LeaderBoard board, string key)
+    {
+        EventBoardDictionary ??= [];
+        EventBoardDictionary[key] = board;
+    }
 
-    public void AddRaceBoard(LeaderBoardRace board, string key) => (RaceBoardDictionary ??= [])[key] = board;
+    public void AddRaceBoard(LeaderBoardRace board, string key)
+    {
+        RaceBoardDictionary ??= [];
+        RaceBoardDictionary[key] = board;
+    }
 
     protected override void OnNullify()
     {

@@ -104,7 +104,7 @@ public sealed partial class LeagueManager
 
     private void ShowNextRewardMenu()
     {
-        while (++_currentRewardIndex < _rewardMenuOrder.Length)
+        for (_currentRewardIndex++; _currentRewardIndex < _rewardMenuOrder.Length; _currentRewardIndex++)
             if (ShowRewardMenu(_rewardMenuOrder[_currentRewardIndex]))
                 return;
         _leagueRewardsFinishedEvent.Alive?.Invoke();

@@ -24,7 +24,11 @@ public sealed class JoinedServer : DelegatingHandler
         // The services never redirect, so a redirection can only be an attack.
         connection.AllowAutoRedirect = false;
         connection.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, _) =>
-            !(_hasWrongCertificate = !server.Matches(certificate));
+        {
+            bool isRight = server.Matches(certificate);
+            _hasWrongCertificate = !isRight;
+            return isRight;
+        };
         _server = new HttpMessageInvoker(connection);
     }
 

@@ -55,12 +55,15 @@ public sealed partial class AudioSoundManager
 
         private IEnumerator FadeInSound(float time)
         {
-            for (float start = Clock.GameTime, passed; (passed = Clock.GameTime - start) < time; )
+            float start = Clock.GameTime;
+            float passed = 0f;
+            while (passed < time)
             {
                 Source.Volume = Maths.Lerp(0f, _volume, passed / time);
                 yield return null;
                 if (Source == null)
                     yield break;
+                passed = Clock.GameTime - start;
             }
             Source.Volume = _volume;
         }
@@ -69,12 +72,15 @@ public sealed partial class AudioSoundManager
         {
             IsFadingOut = true;
             float from = Source.Volume;
-            for (float start = Clock.GameTime, passed; (passed = Clock.GameTime - start) < time; )
+            float start = Clock.GameTime;
+            float passed = 0f;
+            while (passed < time)
             {
                 Source.Volume = Maths.Lerp(from, 0f, passed / time);
                 yield return null;
                 if (Source == null)
                     yield break;
+                passed = Clock.GameTime - start;
             }
             IsFadingOut = false;
             StopAndReset(isLast);

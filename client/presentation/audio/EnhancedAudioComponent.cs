@@ -141,8 +141,10 @@ public sealed class EnhancedAudioComponent : Component
         float low = MathF.Min(one, other);
         float high = MathF.Max(one, other);
         float value;
-        do value = low == high ? low : SharedRandom.Range(low, high);
-        while (low != high && avoidsLast && value == last);
+        do
+        {
+            value = low == high ? low : SharedRandom.Range(low, high);
+        } while (low != high && avoidsLast && value == last);
         if (avoidsLast)
             last = value;
         return value;

@@ -182,11 +182,12 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private IEnumerator Fade(float from, float to)
     {
         float start = Clock.GameTime;
-        float time;
-        while ((time = Clock.GameTime - start) < _crossfadeTime)
+        float time = 0f;
+        while (time < _crossfadeTime)
         {
             _musicAudioSource!.Volume = Maths.Lerp(from, to, time / _crossfadeTime);
             yield return null;
+            time = Clock.GameTime - start;
         }
         _musicAudioSource!.Volume = to;
     }

@@ -65,7 +65,15 @@ public sealed class CameraManagerInterpolator : Component, IPausable
     }
     public bool Interpolating { get; private set; }
 
-    private Camera OwnCamera => _selfCamera != null ? _selfCamera! : _selfCamera = GetComponent<Camera>()!;
+    private Camera OwnCamera
+    {
+        get
+        {
+            if (_selfCamera == null)
+                _selfCamera = GetComponent<Camera>();
+            return _selfCamera!;
+        }
+    }
 
     /// <summary>Returns the combined culling mask of a camera and its children.</summary>
     public static int GetChildrenCullingMask(Camera? camera) =>

@@ -148,10 +148,11 @@ public sealed partial class CameraRacing
             && wall.Collider.Surface == SurfaceKind.Wall;
         float room = isBlocked ? MathF.Max(wall.Distance - WallClearance, MinEyeDistance) : distance;
         // The camera comes closer quickly and moves away slowly.
-        _freeDistance =
-            _freeDistance > distance && !isBlocked
-                ? distance
-                : _freeDistance + (room - _freeDistance) * (1f - MathF.Exp(-Clock.FrameTime / (room < _freeDistance ? 0.1f : 0.5f)));
+        float smoothTime = room < _freeDistance ? 0.1f : 0.5f;
+        if (_freeDistance > distance && !isBlocked)
+            _freeDistance = distance;
+        else
+            _freeDistance += (room - _freeDistance) * (1f - MathF.Exp(-Clock.FrameTime / smoothTime));
         if (_freeDistance < distance)
             eye = car with { Y = eye.Y } + way * (_freeDistance / distance) + Vector3.Up * ((distance - _freeDistance) * BlockedRiseRatio);
         if (Physics.RayCast(eye + Vector3.Up * 4f, Vector3.Down, 8f, out RayHit ground))

@@ -160,8 +160,10 @@ public sealed partial class CameraRacing
         if (speed <= _manualYawSpeedRotationThresholdToSnap && _wasPlayerIsManipulatingYaw)
             return target;
         float snapped = ClampAngleTo90Degres(target);
-        return MathF.Abs(Maths.DeltaAngle(target, snapped)) < _manualYawDeltaAngleFromStraightAxis
-            ? _axisAlignedTargetYaw = snapped
-            : target;
+        bool isNearAxis = MathF.Abs(Maths.DeltaAngle(target, snapped)) < _manualYawDeltaAngleFromStraightAxis;
+        if (!isNearAxis)
+            return target;
+        _axisAlignedTargetYaw = snapped;
+        return snapped;
     }
 }

@@ -30,7 +30,15 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     public SceneObject Owner => SceneObject;
 
     /// <summary>The engine's camera on the same object.</summary>
-    public Camera Camera => _camera != null ? _camera : _camera = GetComponent<Camera>()!;
+    public Camera Camera
+    {
+        get
+        {
+            if (_camera == null)
+                _camera = GetComponent<Camera>();
+            return _camera!;
+        }
+    }
     public Actor? TargetVehicleActor => _targetVehicleActor;
 
     /// <summary>Offset of the field of view, in degrees.</summary>
@@ -38,7 +46,15 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
 
     public CameraRacingSettings.Data Settings => _cameraType == RaceModeCameraType.FollowFar ? Current.FarCamera : Current.NearCamera;
 
-    private CameraRacingSettings Current => _currentSettings != null ? _currentSettings : _currentSettings = CameraRacingSettings.Default;
+    private CameraRacingSettings Current
+    {
+        get
+        {
+            if (_currentSettings == null)
+                _currentSettings = CameraRacingSettings.Default;
+            return _currentSettings;
+        }
+    }
 
     public virtual void OnGamePaused() => _paused = true;
 

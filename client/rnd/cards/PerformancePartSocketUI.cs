@@ -131,8 +131,9 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
     {
         _isLocked = isLocked;
         _lockIcon.SceneObject.SetActive(isLocked && Type == SlotType.Deck);
-        if ((isLocked ? _lockedBackground : _unlockedBackground) is { } ground)
-            _background.Sprite = ground;
+        Sprite? background = isLocked ? _lockedBackground : _unlockedBackground;
+        if (background is not null)
+            _background.Sprite = background;
         Show(_legendaryGlowGO, PartUI?.Part is { IsLegendary: true });
         Show(_lockedStateGO, isLocked && Type == SlotType.Deck);
         Show(_unlockButton, false);
@@ -302,7 +303,10 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 
     protected override void OnFrame()
     {
-        if (_positionChangedCountdown <= 0 || --_positionChangedCountdown > 1)
+        if (_positionChangedCountdown <= 0)
+            return;
+        _positionChangedCountdown--;
+        if (_positionChangedCountdown > 1)
             return;
         PartUI?.SnapOnSocket(this);
         _positionChangedCountdown = 0;

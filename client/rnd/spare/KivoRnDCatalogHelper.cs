@@ -31,6 +31,10 @@ public static class KivoRnDCatalogHelper
     {
         if (lists.TryGetValue(key, out IReadOnlyList<PerformancePartDescription>? cached))
             return cached;
-        return Catalog?.Description is not { } description ? [] : lists[key] = [.. description.PerformancePartDescs.Values.Where(isWanted)];
+        if (Catalog?.Description is not { } description)
+            return [];
+        IReadOnlyList<PerformancePartDescription> found = [.. description.PerformancePartDescs.Values.Where(isWanted)];
+        lists[key] = found;
+        return found;
     }
 }

@@ -121,16 +121,18 @@ public sealed class Club : ISocialNetwork
     private void Enter(string? code, Action<NetworkResponse> callback)
     {
         string used = code is null ? MakeCode() : ClubProtocol.Clean(code);
-        RoutineManager.Start(SignIn(used, isNew: code is null, answer =>
+        RoutineManager.Start(SignIn(used, isNew: code is null, OnAnswer));
+
+        void OnAnswer(NetworkResponse answer)
+        {
+            if (answer.Error.Length == 0)
             {
-                if (answer.Error.Length == 0)
-                {
-                    KeyStore.Set(CodeKey, used);
-                    StoredPrefsHelper.SetBool(MemberKey, true);
-                    StoredPrefsHelper.Save();
-                }
-                callback(answer);
-            }));
+                KeyStore.Set(CodeKey, used);
+                StoredPrefsHelper.SetBool(MemberKey, true);
+                StoredPrefsHelper.Save();
+            }
+            callback(answer);
+        }
     }
 
     private IEnumerator SendWithToken(string method, string path, Action<NetworkResponse> callback)

@@ -39,7 +39,11 @@ public sealed class GooglePlayAPI(SocialManager socialManager)
         callback.Alive?.Invoke(UserImage, CurrentUserId, null);
     }
 
-    private bool OnImageUrlReceived(string url) => (GooglePlayProfile.UserImageURL = url).Length > 0;
+    private bool OnImageUrlReceived(string url)
+    {
+        GooglePlayProfile.UserImageURL = url;
+        return url.Length > 0;
+    }
 
     /// <summary>Downloads the player's picture. The link must use HTTPS, so that it can't lead to a file on this device.</summary>
     private IEnumerator Download(WaitingOperation operation, string link)

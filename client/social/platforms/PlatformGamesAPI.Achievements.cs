@@ -98,12 +98,15 @@ public abstract partial class PlatformGamesAPI
     private IEnumerator TryGetAchievementsProgress(WaitingOperation operation, IPlatformGames games)
     {
         DebugLog(" Try to get achievements progress.");
-        return Wait(operation, done => games.LoadProgress(entries =>
+        return Wait(operation, LoadProgress);
+
+        void LoadProgress(Action<bool> done) =>
+            games.LoadProgress(entries =>
             {
                 foreach (PlatformProgress progress in entries)
                     ParseAchievementProgress(progress);
                 done(true);
-            }));
+            });
     }
 
     private void ParseAchievementProgress(PlatformProgress progress)

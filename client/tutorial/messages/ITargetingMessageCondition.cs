@@ -56,7 +56,8 @@ public abstract class ITargetingMessageCondition : StoredRecord
     /// <summary>Returns the combined result of this condition and the complementary one.</summary>
     public bool Evaluate(TargetingMessageDescription message, TargetingMessageConditionEvents events)
     {
-        if ((NeedsClock && !ZorvikTime.HasInstance ? WithoutClock : IsTrue(message, events)) is not { } isTrue)
+        bool? result = NeedsClock && !ZorvikTime.HasInstance ? WithoutClock : IsTrue(message, events);
+        if (result is not { } isTrue)
             return false;
         if (ComplementaryCondition is not { } next)
             return isTrue;

@@ -26,8 +26,11 @@ public sealed class TargetingMessageCatalogData : StoredRecord, IDatabaseData
 
     public void OnPostDeserialize(ICatalog catalog) { }
 
-    public bool TryGetTargetingMessage(int uid, out TargetingMessageDescription? description) =>
-        (description = _targetMessageDescriptions.Find(message => message.UniqueID == uid)) is not null;
+    public bool TryGetTargetingMessage(int uid, out TargetingMessageDescription? description)
+    {
+        description = _targetMessageDescriptions.Find(message => message.UniqueID == uid);
+        return description is not null;
+    }
 
     /// <summary>Removes the first message with this id.</summary>
     public bool TryRemoveTargetingMessage(int uid) =>

@@ -156,7 +156,10 @@ public sealed class GSUpdateSeasonTierRequest(int seasonUID, Action<bool, GPEven
         GPEventSeasonProfile? season = GPEventManager.Instance.GetEventSeasonProfile(SeasonUID);
         int previous = season?.RewardTier ?? -1;
         if (response[BackendProtocol.ScriptData]?[Keys.GPEvents.GPSeasonProfile.Value] is { } profile)
-            (season ??= new GPEventSeasonProfile()).SetFromJSON(profile);
+        {
+            season ??= new GPEventSeasonProfile();
+            season.SetFromJSON(profile);
+        }
         callback.Alive?.Invoke(true, season, previous);
     }
 

@@ -87,7 +87,8 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
             same = competition.StartDate == previous ? same + 1 : 0;
             previous = competition.StartDate;
             bool isActive = competition.StartDate <= now && now < EventHelpers.GetDelayedEventRankedEndDate(competition);
-            if ((isActive ? _activeCompetitionImageTemplate : _inactiveCompetitionImageTemplate) is not { } template || template == null)
+            Image? template = isActive ? _activeCompetitionImageTemplate : _inactiveCompetitionImageTemplate;
+            if (template == null)
                 continue;
             Image image = Clone(template, _competitionsParentTransform != null ? _competitionsParentTransform : template.Transform.Parent);
             image.SceneObject.SetActive(true);

@@ -41,8 +41,12 @@ public sealed class CameraFadeAnimation : Component
     private bool Begin(string fade)
     {
         if (_duringFade)
+        {
             Log.Warning($"[CameraFadeAnimation] Can't start a {fade} because a fade is currently happening.", this);
-        return !_duringFade && (_duringFade = true);
+            return false;
+        }
+        _duringFade = true;
+        return true;
     }
 
     private void OnFinished(FadeManager.Result result) => _duringFade = false;
