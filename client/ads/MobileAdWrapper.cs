@@ -46,6 +46,7 @@ public sealed class MobileAdWrapper(string placementId, KivoAdType kivoAdType, A
     private IMobileAd ResetAdObject(IMobileAds network, Action<MobileAdEvent, string> happened)
     {
         Destroy();
-        return _ad = network.Create(placementId, kind, happened);
+        _ad = network.Create(placementId, kind, happened);
+        return _ad;
     }
 }

@@ -38,7 +38,9 @@ public static partial class LocalizationTools
             if (last is not null && duration.SequenceEqual(last))
                 return last;
         _nextDuration = (_nextDuration + 1) % _lastDurations.Length;
-        return _lastDurations[_nextDuration] = duration.ToString();
+        string text = duration.ToString();
+        _lastDurations[_nextDuration] = text;
+        return text;
     }
 
     /// <summary>Like FormatDDHHMMSS, but without creating a string. The characters are valid until the next call.</summary>

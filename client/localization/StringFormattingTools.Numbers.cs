@@ -80,7 +80,8 @@ public static partial class StringFormattingTools
             return _dotThousandSeparator;
         _separatorLanguage = language;
         _separatorCulture = language is null ? CultureInfo.CurrentCulture : LanguageManager.FindSpecificCulture(language);
-        return _dotThousandSeparator = WithoutDecimals(_separatorCulture);
+        _dotThousandSeparator = WithoutDecimals(_separatorCulture);
+        return _dotThousandSeparator;
     }
 
     private static NumberFormatInfo PointSeparator()

@@ -111,8 +111,10 @@ public static partial class StringFormattingTools
         if (_dayCounts.TryGetValue((days, word), out string? cached))
             return cached;
         // German nouns are always capitalised.
-        return _dayCounts[(days, word)] =
-            $"{days} {(CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de" ? word : word.ToLower(CultureInfo.CurrentCulture))}";
+        bool isGerman = CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de";
+        string text = $"{days} {(isGerman ? word : word.ToLower(CultureInfo.CurrentCulture))}";
+        _dayCounts[(days, word)] = text;
+        return text;
     }
 
     private static string Sign(float time, bool noSign) =>

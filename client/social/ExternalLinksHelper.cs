@@ -61,6 +61,7 @@ public static class ExternalLinksHelper
         if (_externalLinksSettings != null)
             return _externalLinksSettings;
         Logger.LogError(nameof(ExternalLinksHelper), $"{ExternalLinksSettingsPath} is missing");
-        return _externalLinksSettings = DataAsset.Create<ExternalLinksSettings>();
+        _externalLinksSettings = DataAsset.Create<ExternalLinksSettings>();
+        return _externalLinksSettings;
     }
 }

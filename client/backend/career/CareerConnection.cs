@@ -39,9 +39,10 @@ public static class CareerConnection
     public static void WithCareer(Action<QuorPlayerProfile?> use)
     {
         QuorPlayerProfile? career = QuorPlayerProgressionHelper.FindProfile();
+        bool isSignedIn = Signed is not null && !_needsSignIn;
         if (
             career is null
-            || (Signed is not null && !_needsSignIn)
+            || isSignedIn
             || KivoPlayerProfile.Current is not { } player
             || !player.IsSigned()
             || !INetworkManager.HasInstance

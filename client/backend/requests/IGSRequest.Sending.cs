@@ -25,7 +25,9 @@ public abstract partial class IGSRequest
         request[BackendProtocol.RequestId] = _id;
         if (_debugMode)
             Logger.Log(GetType().Name, "Request JSON :\n" + LogSecrets.Mask(request.ToString()));
-        GSManager.Instance.Link.Send(request, response =>
+        GSManager.Instance.Link.Send(request, OnAnswer);
+
+        void OnAnswer(JSONNode? response)
         {
             if (!IsCurrentTry(tryNumber))
             {
@@ -43,7 +45,7 @@ public abstract partial class IGSRequest
             {
                 RaiseException(error, "receiving");
             }
-        });
+        }
     }
 
     /// <summary>Returns whether responses to this attempt still count.</summary>

@@ -82,10 +82,7 @@ public partial class DownloadableDataManager
         {
             AddRef(operation, asyncResource);
             Join(operation, silent, canCancel);
-            while (
-                !operation.IsDone
-                || operation is { IsBlocking: true, ErrorOnDownloading: true, HasFailedFinally: false } && IsHeld(operation)
-            )
+            while (!operation.IsDone || WillRetry(operation))
                 yield return null;
         }
 
@@ -227,6 +224,9 @@ public partial class DownloadableDataManager
         if (!_parallelOperations.IsRunning)
             _parallelOperations.Execute();
     }
+
+    private bool WillRetry(DownloadableDataOperation operation) =>
+        operation is { IsBlocking: true, ErrorOnDownloading: true, HasFailedFinally: false } && IsHeld(operation);
 
     private IEnumerator RetryDownload(DownloadableDataOperation operation)
     {

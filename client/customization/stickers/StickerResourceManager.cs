@@ -26,7 +26,10 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
         if (_resources.TryGetValue(resourceName, out Texture? cached))
             return cached;
         if (Resources.Load<Texture>(resourceName) is { } texture)
-            return _resources[resourceName] = texture;
+        {
+            _resources[resourceName] = texture;
+            return texture;
+        }
         Logger.LogError(nameof(StickerResourceManager), $"Cannot load resource : {resourceName}");
         return null;
     }
@@ -37,7 +40,11 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
         if (_materials.TryGetValue(shaderName, out Material? cached))
             return cached;
         if (Shader.Find(shaderName) is { } shader)
-            return _materials[shaderName] = new Material(shader);
+        {
+            var material = new Material(shader);
+            _materials[shaderName] = material;
+            return material;
+        }
         Logger.LogError(nameof(StickerResourceManager), $"Cannot find shader {shaderName}");
         return null;
     }

@@ -86,7 +86,8 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         _currentParameters = RetrieveCorrectParameters(runtimeData);
         _transitionNumber++;
         RoutineManager.Stop(_currentTransition);
-        return _currentTransition = RoutineManager.Start(CreateTransition());
+        _currentTransition = RoutineManager.Start(CreateTransition());
+        return _currentTransition;
     }
 
     public RoutineEx? StopTransition(bool cut)
@@ -94,7 +95,8 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         if (!_duringTransition)
             return null;
         RoutineManager.Stop(_currentEnd);
-        return _currentEnd = RoutineManager.Start(TerminateTransition(cut));
+        _currentEnd = RoutineManager.Start(TerminateTransition(cut));
+        return _currentEnd;
     }
 
     /// <summary>Skips the fades to black of the next transition, so that a short transition isn't entirely black.</summary>

@@ -202,15 +202,17 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         base.OnDestroy();
     }
 
-    private static AsyncOperationWaiting? ShowWaiter() =>
-        IsErrorOpen
-            ? null
-            : AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
-                IconPosition.Center,
-                useAlpha: true,
-                isModal: true,
-                buttonsToDisable: null
-            );
+    private static AsyncOperationWaiting? ShowWaiter()
+    {
+        if (IsErrorOpen)
+            return null;
+        return AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+            IconPosition.Center,
+            useAlpha: true,
+            isModal: true,
+            buttonsToDisable: null
+        );
+    }
 
     private static void StopWaiting(ref AsyncOperationWaiting? sign)
     {

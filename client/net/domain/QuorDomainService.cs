@@ -42,7 +42,10 @@ public abstract class QuorDomainService : HttpRequestManager
     {
         var request = CreateRequest<T>(delay);
         request.RequestEmitter = requestEmitter;
-        request.ResponseEvent = isSuccess =>
+        request.ResponseEvent = OnAnswer;
+        return request;
+
+        void OnAnswer(bool isSuccess)
         {
             if (!isSuccess && complaint.Length > 0 && request.Response.ErrorCode != (uint)HttpStatus.Aborted)
                 LogProblem(complaint, isError);
@@ -57,8 +60,7 @@ public abstract class QuorDomainService : HttpRequestManager
             {
                 DestroyRequest(request);
             }
-        };
-        return request;
+        }
     }
 
     /// <inheritdoc cref="Create{T}(Action{T, bool}, string, TimeSpan?, IHttpRequestEmitter?, bool)"/>

@@ -24,7 +24,8 @@ public sealed partial class MusicManager
             if (ClipStopTime > 0f && _lastClip != null)
                 return _lastClip;
             int index = !chooseRandom && CurrentMusicIndex < audioClips.Count ? CurrentMusicIndex : SharedRandom.Range(0, audioClips.Count);
-            return _lastClip = audioClips[index];
+            _lastClip = audioClips[index];
+            return _lastClip;
         }
 
         internal void NotifyEndOfPlay()

@@ -133,7 +133,11 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         Run(
             "fetch invitable friends",
             TimeOutType.NormalTimeOut,
-            operation => TryGetInvitableFriends(operation, askForPermission, found = []),
+            operation =>
+            {
+                found = [];
+                return TryGetInvitableFriends(operation, askForPermission, found);
+            },
             result => callback.Alive?.Invoke(result, found?.ToArray())
         );
     }

@@ -23,7 +23,8 @@ public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
             saved ??= [];
             foreach ((string key, JSONNode? value) in _storedPrefs)
                 saved[key] = value;
-            return _storedPrefs = saved;
+            _storedPrefs = saved;
+            return saved;
         }
     }
 

@@ -71,11 +71,10 @@ public sealed class Tuto_ProfilePanel : QueuedTutorialPanel
     {
         base.InitTutorial(step);
         FindPlayer();
-        if (
-            _kivoPlayerProfile is null
-            || IsUnnamed(_kivoPlayerProfile.Nickname, Names.DefaultNickname)
-                && IsUnnamed(_kivoPlayerProfile.ShortName, Names.DefaultShortName)
-        )
+        bool hasName =
+            _kivoPlayerProfile is { } player
+            && (!IsUnnamed(player.Nickname, Names.DefaultNickname) || !IsUnnamed(player.ShortName, Names.DefaultShortName));
+        if (!hasName)
         {
             _nicknameInputField.Changed.AddListener(ValidateNickNameInput);
             _shortnameInputField.Changed.AddListener(ValidateShortNameInput);
