@@ -83,9 +83,7 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
     {
         bool isDriving = IsControlledByAi;
         if (isDriving)
-        {
             car.FourWheelElement.ExtraAeroDampingScale = GetExtraAeroDampingScale(settings);
-        }
         else if (_wasDriving)
         {
             _aiDRS?.StopDRS();

@@ -38,13 +38,7 @@ public sealed class ABTestingManager : Singleton<ABTestingManager>
         {
             PurchaseType.EventPVP => GetRatio(ABTestContext.ChampionshipEnrollmentCost),
             PurchaseType.VehiclePart => GetRatio(ABTestContext.CarPartsPrice),
-            PurchaseType.Custom when purchasable is TimeUnitDescription time => (TimeUnitDescription.TimeUnitType)
-                time.SegregationFlag.Data switch
-            {
-                TimeUnitDescription.TimeUnitType.Default => GetRatio(ABTestContext.DefaultTimePrice),
-                TimeUnitDescription.TimeUnitType.Repair => GetRatio(ABTestContext.RepairTimePrice),
-                _ => 1f,
-            },
+            PurchaseType.Custom when purchasable is TimeUnitDescription time => GetTimePriceRatio(time),
             _ => 1f,
         };
 
@@ -58,6 +52,17 @@ public sealed class ABTestingManager : Singleton<ABTestingManager>
             ),
             _ => 1f,
         };
+
+    private static float GetTimePriceRatio(TimeUnitDescription time)
+    {
+        var type = (TimeUnitDescription.TimeUnitType)time.SegregationFlag.Data;
+        return type switch
+        {
+            TimeUnitDescription.TimeUnitType.Default => GetRatio(ABTestContext.DefaultTimePrice),
+            TimeUnitDescription.TimeUnitType.Repair => GetRatio(ABTestContext.RepairTimePrice),
+            _ => 1f,
+        };
+    }
 
     /// <summary>Called after each attempt to sign the player in. Raises <see cref="EngagementDone"/> if it has succeeded.</summary>
     public void EngagePlayer(IPlayerProfile? profile, bool isSuccess)

@@ -100,10 +100,8 @@ public static class PurchaseAnalyticsHelper
     /// <summary>Stores whether the player is in a race, and of which type.</summary>
     public static void FillContextualPurchaseParameters(IAnalyticsTransactionContextualParameters record)
     {
-        if (
-            GameManager.TryGetInstance?.CurrentGameMode
-            is not { RuntimeData.ModeType: DunvikGameModes.Duel or DunvikGameModes.GrandPrix or DunvikGameModes.Single } mode
-        )
+        IGameMode? mode = GameManager.TryGetInstance?.CurrentGameMode;
+        if (mode is not { RuntimeData.ModeType: DunvikGameModes.Duel or DunvikGameModes.GrandPrix or DunvikGameModes.Single })
             return;
         record.StoreContext = StoreContext.Race;
         if (mode is IKivoRaceMode race)

@@ -134,7 +134,11 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         QuorGhostInfo ghost,
         Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardCallback,
         Action<QuorGhostUploadResult>? ghostCallback
-    ) => PendingRuns.Send(ghost, rewardCallback, ghostCallback, (rewarded, noted) =>
+    )
+    {
+        PendingRuns.Send(ghost, rewardCallback, ghostCallback, Upload);
+
+        void Upload(Action<QuorGhostUploadResult, List<RewardListRace>?> rewarded, Action<QuorGhostUploadResult> noted)
         {
             if (CareerConnection.Find<QuorGhostManagerService>() is { } service)
             {
@@ -143,7 +147,8 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
             }
             rewarded(QuorGhostUploadResult.Failed, null);
             noted(QuorGhostUploadResult.Failed);
-        });
+        }
+    }
 
     public void PerformUploadGhostMultiplayer(
         IPlayerProfile profile,

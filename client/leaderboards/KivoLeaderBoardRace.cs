@@ -48,8 +48,11 @@ public static class KivoLeaderBoardRace
     }
 
     /// <summary>Returns the player's position in the ranking, from 1. Returns <see cref="int.MaxValue"/> for a player who isn't in it.</summary>
-    public static int FindPlayerRank(IRaceMode race) =>
-        Build(race).FindIndex(static row => row.IsPlayer) is >= 0 and var index ? index + 1 : int.MaxValue;
+    public static int FindPlayerRank(IRaceMode race)
+    {
+        int index = Build(race).FindIndex(static row => row.IsPlayer);
+        return index >= 0 ? index + 1 : int.MaxValue;
+    }
 
     public static int SortByValue(KivoRankFieldRace a, KivoRankFieldRace b) => a.Value.CompareTo(b.Value);
 

@@ -76,8 +76,11 @@ public static partial class LocalizationTools
     }
 
     /// <summary>Formats a date like "14 July", and in German "14. Juli".</summary>
-    public static string FormatddMMMM(DateTime date) =>
-        $"{date.Day}{(CultureInfo.CurrentCulture.DateTimeFormat.MonthDayPattern.StartsWith("d.", StringComparison.Ordinal) ? "." : "")} {FormatMonth(date)}";
+    public static string FormatddMMMM(DateTime date)
+    {
+        bool hasDot = CultureInfo.CurrentCulture.DateTimeFormat.MonthDayPattern.StartsWith("d.", StringComparison.Ordinal);
+        return $"{date.Day}{(hasDot ? "." : "")} {FormatMonth(date)}";
+    }
 
     public static string? FormatMonth(DateTime time) =>
         LanguageManager.TryGetInstance?.DateTimeLocHelper is { } months

@@ -28,12 +28,14 @@ public static partial class RnDHelpers
 
     public static int ComputeTotalPartCount(PerformancePart part) => part.PartCount + SumCopies(part, firstLevel: 1);
 
-    public static int ComputeV1PartsValue(IRnDProfile profile) =>
-        (int)
-            MathF.Ceiling(
-                AllPartsOf(profile)
-                    .Sum(static part => ComputeTotalPartCount(part) * Catalog!.Description!.GeneralSettings.GetV1PartValue(part.Rarity))
-            );
+    public static int ComputeV1PartsValue(IRnDProfile profile)
+    {
+        float value = AllPartsOf(profile).Sum(ValueOf);
+        return (int)MathF.Ceiling(value);
+
+        static float ValueOf(PerformancePart part) =>
+            ComputeTotalPartCount(part) * Catalog!.Description!.GeneralSettings.GetV1PartValue(part.Rarity);
+    }
 
     /// <summary>Returns the value of the player's upgrades in resource points.</summary>
     public static int ComputeV1UpgradesValue(IRnDProfile profile) =>

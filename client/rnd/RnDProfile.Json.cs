@@ -90,18 +90,25 @@ public partial class RnDProfile
         }
     }
 
-    private bool ReadSlots(JSONNode? slotLists, List<List<PerformanceSlot>> lists) => Read(slotLists, lists, (slots, json) =>
+    private bool ReadSlots(JSONNode? slotLists, List<List<PerformanceSlot>> lists)
+    {
+        return Read(slotLists, lists, ReadList);
+
+        bool ReadList(List<PerformanceSlot> slots, JSONNode? json)
         {
-            bool isWhole = Read(json, slots, (slot, each) =>
-            {
-                slot.Init(this);
-                return slot.SetFromJSON(each);
-            });
+            bool isWhole = Read(json, slots, ReadSlot);
             // Slots that the backend no longer sends are empty.
             for (int i = json.AsArray.Count; i < slots.Count && json is JSONArray; i++)
                 slots[i].Empty();
             return isWhole;
-        });
+        }
+
+        bool ReadSlot(PerformanceSlot slot, JSONNode? json)
+        {
+            slot.Init(this);
+            return slot.SetFromJSON(json);
+        }
+    }
 
     private static bool Read<T>(JSONNode? json, List<T> list, Func<T, JSONNode?, bool> read)
         where T : new()

@@ -65,13 +65,10 @@ public sealed partial class PushManager
     {
         if (!forceDisplay)
             _opportunitiesCount++;
-        bool isDue =
-            forceDisplay
-            || (
-                _opportunitiesStepIndex < _settings.OpportunitiesSteps.Count
-                && _opportunitiesCount >= _settings.OpportunitiesSteps[_opportunitiesStepIndex]
-            );
-        if (isDue && _token.Length == 0)
+        bool hasReachedStep =
+            _opportunitiesStepIndex < _settings.OpportunitiesSteps.Count
+            && _opportunitiesCount >= _settings.OpportunitiesSteps[_opportunitiesStepIndex];
+        if ((forceDisplay || hasReachedStep) && _token.Length == 0)
         {
             if (!forceDisplay)
                 _opportunitiesStepIndex++;

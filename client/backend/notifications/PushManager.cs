@@ -101,22 +101,21 @@ public sealed partial class PushManager : Singleton<PushManager>
             Logger.Log(nameof(PushManager), "Player isn't connected, we can't go further.");
     }
 
-    private void GenerateToken() =>
-        NotificationManager.GenerateNotificationToken(
-            (isSuccess, token) =>
-            {
-                IsTokenGenerated = isSuccess;
-                if (isSuccess)
-                {
-                    _token = token;
-                    if (GameManager.TryGetInstance?.PlayerProfile is { } player)
-                        player.NotificationToken = token;
-                    StoredPrefsHelper.SetBool(NOTIFICATIONS_AGREED, true);
-                }
-                else
-                    Logger.Log(nameof(PushManager), "NOTIFICATION ASK FAILED");
-                _tokenGeneratedEvent.Alive?.Invoke(isSuccess);
-                SendPushPromptAnalytics(GetContext(_promptCondition), YesNoResponse.Yes, isSuccess ? YesNoResponse.Yes : YesNoResponse.No);
-            }
-        );
+    private void GenerateToken() => NotificationManager.GenerateNotificationToken(OnTokenGenerated);
+
+    private void OnTokenGenerated(bool isSuccess, string token)
+    {
+        IsTokenGenerated = isSuccess;
+        if (isSuccess)
+        {
+            _token = token;
+            if (GameManager.TryGetInstance?.PlayerProfile is { } player)
+                player.NotificationToken = token;
+            StoredPrefsHelper.SetBool(NOTIFICATIONS_AGREED, true);
+        }
+        else
+            Logger.Log(nameof(PushManager), "NOTIFICATION ASK FAILED");
+        _tokenGeneratedEvent.Alive?.Invoke(isSuccess);
+        SendPushPromptAnalytics(GetContext(_promptCondition), YesNoResponse.Yes, isSuccess ? YesNoResponse.Yes : YesNoResponse.No);
+    }
 }

@@ -28,21 +28,17 @@ public static partial class GSSocialTools
     /// <summary>Shows that the connection to a social network has failed, unless another error is shown already.</summary>
     public static void ShowConnectionError(SocialType socialType)
     {
-        if (
-            GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is
-            { CurrentErrorWeight: not NetworkError.NetworkErrorWeight.None }
-        )
+        IErrorGameContext? errors = GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>();
+        if (errors is { CurrentErrorWeight: not NetworkError.NetworkErrorWeight.None })
             return;
-        Name(
-            ConfirmDialogManager.TryGetInstance?.QueueDialog(
-                "SOCIAL_CONNECTIONERROR",
-                null,
-                removeCloseButton: false,
-                removeDefaultButton: false,
-                shouldCloseMessageBoardAfterClick: true
-            ),
-            socialType
+        ConfirmDialogData? dialog = ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            "SOCIAL_CONNECTIONERROR",
+            null,
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
         );
+        Name(dialog, socialType);
     }
 
     /// <summary>Inserts the network's name into the texts of an error.</summary>

@@ -120,15 +120,10 @@ public abstract partial class IGSRequest(string? id = null)
     /// <summary>Ends this attempt as a failure. Another attempt may follow.</summary>
     protected void Fail(JSONNode? response)
     {
-        Logger.LogError(
-            GetType().Name,
-            "Request failure : "
-                + (
-                    response is null
-                        ? "response is null (source can be : no connection / exception)"
-                        : "\n - Errors :\n" + response[BackendProtocol.Errors]
-                )
-        );
+        string reason = response is null
+            ? "response is null (source can be : no connection / exception)"
+            : "\n - Errors :\n" + response[BackendProtocol.Errors];
+        Logger.LogError(GetType().Name, "Request failure : " + reason);
         _response = response;
         _isRequestOver = true;
     }

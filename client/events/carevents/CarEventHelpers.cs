@@ -74,11 +74,17 @@ public static class CarEventHelpers
 
     // Return an empty text for unknown cars.
 
-    public static string GetVehicleName(CarEventDescription carEventDescription, SeasonalContentPhase phase) =>
-        GetVehicleModelId(carEventDescription, phase) is >= 1 and var model ? VehicleHelpers.GetModelName(model) : "";
+    public static string GetVehicleName(CarEventDescription carEventDescription, SeasonalContentPhase phase)
+    {
+        int model = GetVehicleModelId(carEventDescription, phase);
+        return model >= 1 ? VehicleHelpers.GetModelName(model) : "";
+    }
 
-    public static string GetVehicleManufacturerName(CarEventDescription carEventDescription, SeasonalContentPhase phase) =>
-        GetVehicleModelId(carEventDescription, phase) is >= 1 and var model ? VehicleHelpers.GetVehicleModelConstructorName(model) : "";
+    public static string GetVehicleManufacturerName(CarEventDescription carEventDescription, SeasonalContentPhase phase)
+    {
+        int model = GetVehicleModelId(carEventDescription, phase);
+        return model >= 1 ? VehicleHelpers.GetVehicleModelConstructorName(model) : "";
+    }
 
     public static string GetVehicleName(QuorCarEventProfile carEventProfile, SeasonalContentPhase phase) =>
         FindDescription(carEventProfile) is { } description ? GetVehicleName(description, phase) : "";

@@ -65,7 +65,11 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
         IBoardAsyncCallback? callback,
         IBoard.BoardType type,
         Friend[]? friends = null
-    ) => EnqueueRequest(callback, () =>
+    )
+    {
+        EnqueueRequest(callback, FindBoard);
+
+        void FindBoard()
         {
             EventBoard? board = GetEventBoard(eventId, type) ?? Create(type, eventId, gameMode, friends);
             if (board is EventBoardFriends among && friends is not null)
@@ -79,7 +83,8 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
                 _boardsLoadingInProgress++;
                 board.GetEventBoardAsync(new IBoardAsyncCallback(OnEventBoardLoaded, callback, null), FindEvent(eventId) is EventPvP);
             }
-        });
+        }
+    }
 
     public EventBoard? GetEventBoard(int eventId) => _boards.Find(board => board.EventId == eventId);
 

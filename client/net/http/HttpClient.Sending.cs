@@ -45,9 +45,7 @@ public abstract partial class HttpClient
                 PauseEngine(false);
         }
         else if (WaitingRequests.Count == 0)
-        {
             Logger.LogError(GetType().Name, "Cannot abort a request which is not in pending or waiting list.");
-        }
         else
         {
             for (LinkedListNode<WaitingRequest>? entry = WaitingRequests.First; entry is not null; entry = entry.Next)

@@ -191,11 +191,11 @@ public abstract class OrbitalCamLimits : Engine.Component
         {
             Vector2 from = Get2DVec(GetVertexPos(i));
             Vector2 to = Get2DVec(GetVertexPos(i + 1));
-            if (
-                SegmentTool.GetSegments2DIntersection(from, to, eye, far) is
-                { result: SegmentTool.Seg2DIntersResult.Intersection, point: var crossing }
-            )
-                distance = GetBezierDistance(_bezierList, target, new Vector3(crossing.X, frame.Position.Y, crossing.Y), i, frame);
+            SegmentTool.Seg2DIntersResultStruct crossing = SegmentTool.GetSegments2DIntersection(from, to, eye, far);
+            if (crossing.result != SegmentTool.Seg2DIntersResult.Intersection)
+                continue;
+            var point = new Vector3(crossing.point.X, frame.Position.Y, crossing.point.Y);
+            distance = GetBezierDistance(_bezierList, target, point, i, frame);
         }
         return distance;
     }

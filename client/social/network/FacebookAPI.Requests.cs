@@ -88,9 +88,8 @@ public sealed partial class FacebookAPI
             foreach (JSONNode? entry in answer.Data?["data"].AsArray ?? [])
                 Read(entry, read);
             string link = answer.Data?["paging"]?["next"].AsText ?? "";
-            next = link.IndexOf(RequestsPath, StringComparison.Ordinal) is >= 0 and var start
-                ? WithoutToken(link[(start + RequestsPath.Length)..].Trim())
-                : "";
+            int start = link.IndexOf(RequestsPath, StringComparison.Ordinal);
+            next = start < 0 ? "" : WithoutToken(link[(start + RequestsPath.Length)..].Trim());
             return true;
         }
     }

@@ -212,9 +212,7 @@ public sealed class NetworkFileManager(FileManager fileManager)
         if (isSuccess)
             _fileManager.Local.TryDeleteLocalFile((string)customData!);
         else
-        {
             Logger.LogWarning(nameof(NetworkFileManager), "Cannot delete locally the file as the server has failed to delete it.");
-        }
         callback?.Call(null, isSuccess, isFileCreation);
     }
 

@@ -46,13 +46,18 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
     /// Whether to hide the texts: while the game is paused, while the player drives the wrong way, or while a window or panel covers the main menu. A
     /// panel that covers the menu also hides the menu's header.
     /// </summary>
-    private static bool ShouldHide =>
-        GameManager.TryGetInstance?.IsPaused() == true
-        || (
-            TutorialManager.TryGetInstance?.DrivenCar is { } car
-                ? car.RacingLineAnalyzer is { IsOnWrongWay: true }
-                : MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu { Header.SceneObject.ActiveInHierarchy: true }
-        );
+    private static bool ShouldHide
+    {
+        get
+        {
+            if (GameManager.TryGetInstance?.IsPaused() == true)
+                return true;
+            if (TutorialManager.TryGetInstance?.DrivenCar is { } car)
+                return car.RacingLineAnalyzer is { IsOnWrongWay: true };
+            return MenuContext.MenuContextManager.GetLastContext()?.Handler
+                is not UIMainMenu { Header.SceneObject.ActiveInHierarchy: true };
+        }
+    }
 
     /// <summary>Hides the texts when necessary, and places the frame around the control.</summary>
     protected override void OnFrame()
