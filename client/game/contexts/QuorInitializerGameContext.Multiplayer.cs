@@ -42,7 +42,8 @@ public sealed partial class QuorInitializerGameContext
         {
             UserAccount.Instance.GetAuthToken(token);
             yield return WaitUntil(() => token.IsFinished);
-            _connectionAborted = isTokenMissing = !token.IsSuccess;
+            isTokenMissing = !token.IsSuccess;
+            _connectionAborted = isTokenMissing;
         }
         if (!_connectionAborted && ZorvikTime.TryGetInstance is { } clock)
         {

@@ -100,7 +100,9 @@ public sealed partial class PerformancePartUI
         switch (_state)
         {
             case PerformancePartState.NotFound:
-                _PI.Text = _notFoundPI.Text = IsLegendary ? "" : $"{description.PerformanceStats.VehiclePI}";
+                string performance = IsLegendary ? "" : $"{description.PerformanceStats.VehiclePI}";
+                _notFoundPI.Text = performance;
+                _PI.Text = performance;
                 return new RuntimePerformanceStats(description.PerformanceStats);
             case PerformancePartState.Found when _part is { } part:
                 _PI.Text = $"{(IsLegendary ? BonusStat : part.CurrentStats).VehiclePI}";

@@ -88,7 +88,11 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
         _currentPoints.Text = $"{current}";
         _maxPoints.Text = $"{most}";
         if (_palette is { } colors)
-            _currentPoints.Color = _gauge.Color = current > most ? colors.Bad : colors.ResearchPoints;
+        {
+            Color color = current > most ? colors.Bad : colors.ResearchPoints;
+            _gauge.Color = color;
+            _currentPoints.Color = color;
+        }
         _gauge.SceneObject.SetActive(current > 0);
         float ratio = most == 0 ? 1f : Maths.Clamp01(current / (float)most);
         float height = _gaugeRect.Rect.Height;
