@@ -25,7 +25,12 @@ public class BitArray
 
     public void Clear() => _data = 0;
 
-    public static bool operator ==(BitArray? a, BitArray? b) => a is null || b is null ? a is null && b is null : a._data == b._data;
+    public static bool operator ==(BitArray? a, BitArray? b)
+    {
+        if (a is null || b is null)
+            return a is null && b is null;
+        return a._data == b._data;
+    }
 
     public static bool operator !=(BitArray? a, BitArray? b) => !(a == b);
 

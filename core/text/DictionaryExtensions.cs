@@ -66,5 +66,10 @@ public static class DictionaryExtensions
 
     /// <summary>Returns whether both dictionaries have the same entries, in any order. Two null references are equal.</summary>
     public static bool DtdEquals<K, V>(this Dictionary<K, V>? dictionary, Dictionary<K, V>? other)
-        where K : notnull => dictionary is null || other is null ? dictionary is null && other is null : Utils.Equals(dictionary, other);
+        where K : notnull
+    {
+        if (dictionary is null || other is null)
+            return dictionary is null && other is null;
+        return Utils.Equals(dictionary, other);
+    }
 }

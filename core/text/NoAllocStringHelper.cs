@@ -105,13 +105,11 @@ public static class NoAllocStringHelper
         for (int place = 0; place < width; place++)
         {
             int digit = place - width + digitCount;
-            ReplaceChar(
-                str,
-                place,
+            char character =
                 digit >= 0 ? digits[digit]
-                    : digit == -1 ? sign
-                    : EMPTY_CHAR
-            );
+                : digit == -1 ? sign
+                : EMPTY_CHAR;
+            ReplaceChar(str, place, character);
         }
         ReplaceChar(str, width, '.');
         PutDigits(str, width + 1, hundredths, 2);

@@ -62,7 +62,9 @@ public static partial class ReflectionHelpers
 
     private static void Rename(object? target, string before, string after, HashSet<object> seen)
     {
-        if (target is null || !CanHoldLabels(target.GetType()) || (!target.GetType().IsValueType && !seen.Add(target)))
+        if (target is null || !CanHoldLabels(target.GetType()))
+            return;
+        if (!target.GetType().IsValueType && !seen.Add(target))
             return;
         foreach (FieldInfo field in FieldsOf(target))
         {
@@ -94,11 +96,12 @@ public static partial class ReflectionHelpers
         }
     }
 
-    private static bool CanHoldLabels(Type type) =>
-        !type.IsPrimitive
-        && !type.IsEnum
-        && (
-            type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true
-            || type.Namespace.StartsWith("System.Collections", StringComparison.Ordinal)
-        );
+    private static bool CanHoldLabels(Type type)
+    {
+        if (type.IsPrimitive || type.IsEnum)
+            return false;
+        string nameSpace = type.Namespace ?? "";
+        return !nameSpace.StartsWith("System", StringComparison.Ordinal)
+            || nameSpace.StartsWith("System.Collections", StringComparison.Ordinal);
+    }
 }

@@ -72,16 +72,18 @@ public static class DtdTypeRegistry
     }
 
     /// <summary>Returns the derived types of all types. They may be in another assembly than their base.</summary>
-    private static ILookup<Type, Type> FindDerivedTypes() =>
-        GameAssemblies
+    private static ILookup<Type, Type> FindDerivedTypes()
+    {
+        IEnumerable<Type> types = GameAssemblies
             .LoadAll()
             .SelectMany(static assembly => assembly.GetTypes())
-            .Where(static type => !type.IsGenericTypeDefinition && !type.IsEnum && !IsEngineObject(type))
-            .SelectMany(
-                static type => type.GetInterfaces().Concat(BaseTypesOf(type)).Where(IsOwnType),
-                static (type, parent) => (type, parent)
-            )
+            .Where(static type => !type.IsGenericTypeDefinition && !type.IsEnum && !IsEngineObject(type));
+        return types
+            .SelectMany(GetOwnParents, static (type, parent) => (type, parent))
             .ToLookup(static pair => pair.parent, static pair => pair.type);
+    }
+
+    private static IEnumerable<Type> GetOwnParents(Type type) => type.GetInterfaces().Concat(BaseTypesOf(type)).Where(IsOwnType);
 
     /// <summary>Returns the base classes of a type, up to and including the first one that isn't generic.</summary>
     private static IEnumerable<Type> BaseTypesOf(Type type)
