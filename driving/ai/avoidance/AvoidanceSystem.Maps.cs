@@ -193,9 +193,9 @@ public sealed partial class AvoidanceSystem
         if (!opponent.IsValid || opponent.IsHavingPriority || opponent.IsLateralOpponent)
             return false;
         float ttc = opponent.TTC;
-        return ttc < 0f
-            || ttc == float.MaxValue
-            || (ttc < _avoidanceMapSettings.AvoidanceInfluenceSettings.MinTtcForRearObstacles && !opponent.IsCollidableOnSameLane);
+        if (ttc < 0f || ttc == float.MaxValue)
+            return true;
+        return ttc < _avoidanceMapSettings.AvoidanceInfluenceSettings.MinTtcForRearObstacles && !opponent.IsCollidableOnSameLane;
     }
 
     private float GetRepulsion(OpponentAvoidanceData opponent)

@@ -170,20 +170,15 @@ public sealed partial class AvoidanceSystem
         float alignment = Vector3.Dot(_dynamics.ForwardVector, opponent.Dynamics.ForwardVector);
         bool isInRange = MathF.Abs(distance) < alwaysInRange || (alignment > sameWay && MathF.Abs(distance) < range);
         opponent.IsHavingPriority = opponent.IsAhead || overlap.Z is > 0f and < 1f;
-        bool isTouching =
-            isInRange
-            && opponent.IsHavingPriority
-            && overlap.X != 0f
-            && (overlap.Z > 0f || offset.Z is >= 0f and < 0.005f || relation.NoseToTail == 0f);
-        bool isAheadInLine =
-            isTouching
-            || (opponent.IsAhead && aside < inLine && (offset.Z > 0f || (isInRange && overlap.Z > 0.2f && aside < almostInLine)));
+        bool hasNoGap = overlap.Z > 0f || offset.Z is >= 0f and < 0.005f || relation.NoseToTail == 0f;
+        bool isTouching = isInRange && opponent.IsHavingPriority && overlap.X != 0f && hasNoGap;
+        bool isInFront = offset.Z > 0f || (isInRange && overlap.Z > 0.2f && aside < almostInLine);
+        bool isAheadInLine = isTouching || (opponent.IsAhead && aside < inLine && isInFront);
+        bool isReachedSoon = isInRange && opponent.IsAhead && distance < secondsToLook * look.Velocity;
+        bool isOnSimilarCourse = alignment > parallel && (covered < inLine || alignment < almostParallel);
         opponent.IsCollidableOnSameLane =
-            isInRange
-            && opponent.IsAhead
-            && alignment > parallel
-            && distance < secondsToLook * look.Velocity
-            && (covered < inLine || alignment < almostParallel)
+            isReachedSoon
+            && isOnSimilarCourse
             && opponent.RacePathfinder is { } other
             && _aiBehaviour.Pathfinder!.IsOnSameLane(other, _vehicleWidth, sameLaneCaution, out _);
         opponent.CanBeCollidedAhead = !opponent.IsObstacle && (isAheadInLine || opponent.IsCollidableOnSameLane);

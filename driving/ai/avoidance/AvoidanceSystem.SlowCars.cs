@@ -23,12 +23,13 @@ public sealed partial class AvoidanceSystem
             distance = GetShortestLapOffset(other.RacingLineAnalyzer!.MainDistance - RacingLineAnalyzer!.MainDistance, look.LapLength);
             velocity = Vector3.Dot(other.Velocity, item.Forward);
         }
+        float clearance = velocity > CrawlingSpeed ? clearOfNose : 0f;
+        bool isOutOfRange = distance > farthest || distance < -_vehicleLength - clearance;
         if (
             item is null
             || !_aiBehaviour.IsControlledByAi
             || _dynamics.IsControlledRemotely
-            || distance > farthest
-            || distance < -_vehicleLength - (velocity > CrawlingSpeed ? clearOfNose : 0f)
+            || isOutOfRange
             || (MathF.Abs(velocity) > CrawlingSpeed && !IsUnusuallySlow(opponent, item, velocity, look.Velocity))
         )
         {

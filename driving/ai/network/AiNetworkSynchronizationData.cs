@@ -83,17 +83,19 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     }
 
     /// <summary>Returns the racing line item of the message before the newest, or null.</summary>
-    public RacingLineItem? GetPreviousMessageRacingLineItem() =>
-        _synchronizationDataCount < 2
-            ? null
-            : _messagesSynchronizationData[
-                (_synchronizationDataCount + _synchronizationDataIndex - 1) % _synchronizationDataCount
-            ]._racingLineItem;
+    public RacingLineItem? GetPreviousMessageRacingLineItem()
+    {
+        if (_synchronizationDataCount < 2)
+            return null;
+        int previous = (_synchronizationDataCount + _synchronizationDataIndex - 1) % _synchronizationDataCount;
+        return _messagesSynchronizationData[previous]._racingLineItem;
+    }
 
     /// <param name="force">Saves even if the last sample is recent.</param>
     public void TrySaveLocalData(float time, bool force)
     {
-        if (!force && time - _lastLocalDataTime < LOCAL_DATA_SAVE_FREQ || !aiBehaviour.RacingLineAnalyzer!.HasNearestItem)
+        bool isTooEarly = !force && time - _lastLocalDataTime < LOCAL_DATA_SAVE_FREQ;
+        if (isTooEarly || !aiBehaviour.RacingLineAnalyzer!.HasNearestItem)
             return;
         AddLocalData(new SynchronizationData(aiBehaviour));
         _lastLocalDataTime = time;

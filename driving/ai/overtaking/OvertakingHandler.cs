@@ -91,31 +91,30 @@ public sealed partial class OvertakingHandler
     )
     {
         cancellationReason = CancellationReason.NoOvertakingTarget;
-        if (
-            !TryGetTarget(out OvertakingCandidateData? target, out OpponentAvoidanceData? opponent)
-            || !AvoidanceSystem.FindClearPathForOvertaking(
-                AvoidanceSystem.VehicleWidth,
-                maxClearAvoidance,
-                out float left,
-                out float leftOffset,
-                out float right,
-                out float rightOffset
-            )
-        )
+        if (!TryGetTarget(out OvertakingCandidateData? target, out OpponentAvoidanceData? opponent))
+            return false;
+        bool hasClearPath = AvoidanceSystem.FindClearPathForOvertaking(
+            AvoidanceSystem.VehicleWidth,
+            maxClearAvoidance,
+            out float left,
+            out float leftOffset,
+            out float right,
+            out float rightOffset
+        );
+        if (!hasClearPath)
             return false;
         float minWidth = GetOvertakingMinWidth(lateralCautionCoef);
         cancellationReason = CancellationReason.NoCorridors;
-        if (
-            !GetAvailableOvertakingCorridors(
-                right,
-                rightOffset,
-                left,
-                leftOffset,
-                minWidth,
-                GetMinOvertakingDistance(target, timeToCheckAhead),
-                out OvertakingCorridorResults corridors
-            )
-        )
+        bool hasCorridors = GetAvailableOvertakingCorridors(
+            right,
+            rightOffset,
+            left,
+            leftOffset,
+            minWidth,
+            GetMinOvertakingDistance(target, timeToCheckAhead),
+            out OvertakingCorridorResults corridors
+        );
+        if (!hasCorridors)
             return false;
         cancellationReason = CancellationReason.NoOvertakingSide;
         if (!UpdateOvertakingSide(opponent, corridors._smallestLeftWidth, corridors._smallestRightWidth, minWidth))
@@ -175,35 +174,32 @@ public sealed partial class OvertakingHandler
         out float corridorDistanceFromOppositeBorder
     )
     {
-        if (
-            TryFindOvertakingPosition(
-                vehiclePosition,
-                maxClearRepulsion,
-                lateralCautionDistance,
-                out overtakingPosition,
-                out corridorWidth,
-                out corridorDistanceFromOppositeBorder,
-                _preferredOvertakingSide
-            )
-        )
+        bool isPreferredSideFree = TryFindOvertakingPosition(
+            vehiclePosition,
+            maxClearRepulsion,
+            lateralCautionDistance,
+            out overtakingPosition,
+            out corridorWidth,
+            out corridorDistanceFromOppositeBorder,
+            _preferredOvertakingSide
+        );
+        if (isPreferredSideFree)
             return true;
-        float other = _preferredOvertakingSide < 0f ? 1f : -1f;
-        if (
-            !TryGetTarget(out _, out OpponentAvoidanceData? opponent)
-            || opponent.NoseToTail <= 0f
-            || !TryFindOvertakingPosition(
-                vehiclePosition,
-                maxClearRepulsion,
-                lateralCautionDistance,
-                out overtakingPosition,
-                out corridorWidth,
-                out corridorDistanceFromOppositeBorder,
-                other
-            )
-        )
+        if (!TryGetTarget(out _, out OpponentAvoidanceData? opponent) || opponent.NoseToTail <= 0f)
             return false;
-        _preferredOvertakingSide = other;
-        return true;
+        float other = _preferredOvertakingSide < 0f ? 1f : -1f;
+        bool isOtherSideFree = TryFindOvertakingPosition(
+            vehiclePosition,
+            maxClearRepulsion,
+            lateralCautionDistance,
+            out overtakingPosition,
+            out corridorWidth,
+            out corridorDistanceFromOppositeBorder,
+            other
+        );
+        if (isOtherSideFree)
+            _preferredOvertakingSide = other;
+        return isOtherSideFree;
     }
 
     public bool TryFindOvertakingPosition(

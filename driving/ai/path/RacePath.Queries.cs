@@ -47,8 +47,8 @@ public sealed partial class RacePath
     /// <summary>Returns how far the road extends to the left and right of the racing line at the car's position, including the kerbs.</summary>
     public void GetPathWidthData(out float leftWidth, out float rightWidth)
     {
-        ref readonly RacePathNode from = ref _nodes[Crossed],
-            to = ref _nodes[Crossed + 1];
+        ref readonly RacePathNode from = ref _nodes[Crossed];
+        ref readonly RacePathNode to = ref _nodes[Crossed + 1];
         float share = GetInternodeProgression(in from, in to);
         leftWidth = Maths.Lerp(from._lerpedTotalLeftWidth, to._lerpedTotalLeftWidth, share);
         rightWidth = Maths.Lerp(from._lerpedTotalRightWidth, to._lerpedTotalRightWidth, share);
@@ -60,8 +60,8 @@ public sealed partial class RacePath
 
     public Vector3 GetPathPositionFromRacingLineDistance(float racingLineDistance)
     {
-        ref readonly RacePathNode from = ref _nodes[Crossed],
-            to = ref _nodes[Crossed + 1];
+        ref readonly RacePathNode from = ref _nodes[Crossed];
+        ref readonly RacePathNode to = ref _nodes[Crossed + 1];
         return Vector3.Lerp(
             GetPositionBeside(from._racingLineItem!),
             GetPositionBeside(to._racingLineItem!),

@@ -83,8 +83,8 @@ public sealed partial class RacePathTarget
     /// <summary>Computes how far the target can move to either side without coming too close to the edge of the road.</summary>
     public void ComputeSteeringTargetOffsetRange(RacePathNode[] nodes, int fromIndex, int toIndex, float pidWallDistance)
     {
-        ref readonly RacePathNode from = ref nodes[fromIndex],
-            to = ref nodes[toIndex];
+        ref readonly RacePathNode from = ref nodes[fromIndex];
+        ref readonly RacePathNode to = ref nodes[toIndex];
         float t = _steeringTargetData._t;
         float aside = Maths.Lerp(from._signedDistanceToRacingLine, to._signedDistanceToRacingLine, t);
         RacingLineItem fromItem = from._racingLineItem!;

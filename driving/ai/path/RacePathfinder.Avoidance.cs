@@ -85,30 +85,15 @@ public sealed partial class RacePathfinder
                 if (i >= crossed)
                     minRadius = MathF.Min(minRadius, MathF.Abs(node._racingLineItem!.CurvatureRadius));
                 bool isCloser = false;
-                float target =
-                    side == 0f
-                        ? RacePathfinderHelper.ComputeSurroundedTargetRacingLineDistance(
-                            caution,
-                            low,
-                            high,
-                            i > 1 ? _racePath.Nodes[i - 1]._signedDistanceToRacingLine : start,
-                            out _
-                        )
-                    : side > 0f
-                        ? GetTargetLateralDeviationDistanceRightObstacle(
-                            start,
-                            targetRacingLineDistance,
-                            caution,
-                            lateralMaxDecreaseDistance,
-                            low,
-                            high,
-                            2f * halfWidth,
-                            minRadius,
-                            out _,
-                            out isCloser,
-                            targetNode
-                        )
-                    : GetTargetLateralDeviationDistanceLeftObstacle(
+                float target;
+                if (side == 0f)
+                {
+                    float previous = i > 1 ? _racePath.Nodes[i - 1]._signedDistanceToRacingLine : start;
+                    target = RacePathfinderHelper.ComputeSurroundedTargetRacingLineDistance(caution, low, high, previous, out _);
+                }
+                else if (side > 0f)
+                {
+                    target = GetTargetLateralDeviationDistanceRightObstacle(
                         start,
                         targetRacingLineDistance,
                         caution,
@@ -121,6 +106,23 @@ public sealed partial class RacePathfinder
                         out isCloser,
                         targetNode
                     );
+                }
+                else
+                {
+                    target = GetTargetLateralDeviationDistanceLeftObstacle(
+                        start,
+                        targetRacingLineDistance,
+                        caution,
+                        lateralMaxDecreaseDistance,
+                        low,
+                        high,
+                        2f * halfWidth,
+                        minRadius,
+                        out _,
+                        out isCloser,
+                        targetNode
+                    );
+                }
                 node._targetLateralDeviation = target;
                 float way = Maths.Clamp(target, before - MaxOffsetChange, before + MaxOffsetChange) - start;
                 if (way > 0f)

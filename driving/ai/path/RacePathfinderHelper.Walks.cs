@@ -41,12 +41,10 @@ public static partial class RacePathfinderHelper
             float absRadius = MathF.Abs(radius);
             if (absRadius < RacingLineItem.MaxCurvatureRadius)
                 minSignedCurvatureRadius = radius;
-            if (
-                maxLength - remaining + segment > minLength
-                && resultItem != startItem
-                && absRadius < innerCurveMaxRadius
-                && (radius > 0f ? GetTotalRightWidth(resultItem) : GetTotalLeftWidth(resultItem)) < innerCurveWidthThreshold
-            )
+            bool isNarrowCurve =
+                absRadius < innerCurveMaxRadius
+                && (radius > 0f ? GetTotalRightWidth(resultItem) : GetTotalLeftWidth(resultItem)) < innerCurveWidthThreshold;
+            if (isNarrowCurve && resultItem != startItem && maxLength - remaining + segment > minLength)
             {
                 remaining = minLength;
                 if (segment >= minLength)

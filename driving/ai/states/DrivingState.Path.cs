@@ -164,12 +164,11 @@ public abstract partial class DrivingState<T>
     )
     {
         RacePath path = PathFinder.Path;
-        if (
-            isLateralAvoidance
-            || path.GetClosestValidCurveData(out float distance, out _, out float completion) is not { } curve
-            || path.GetBrakingPointData(curve.BrakingPointItem!) is { } point && point.Velocity >= AiData.LongitudinalVelocity
-            || completion == -1f && distance >= StateSettings.DiveBombCheckDistance
-        )
+        if (isLateralAvoidance || path.GetClosestValidCurveData(out float distance, out _, out float completion) is not { } curve)
+            return;
+        bool isSlowEnough = path.GetBrakingPointData(curve.BrakingPointItem!) is { } point && point.Velocity >= AiData.LongitudinalVelocity;
+        bool isCurveFarAhead = completion == -1f && distance >= StateSettings.DiveBombCheckDistance;
+        if (isSlowEnough || isCurveFarAhead)
             return;
         float need = AvoidanceSystem.VehicleWidth + AvoidanceSystem.LateralMinSafetyDistance + PathFinder.WallsSafetyDistance;
         RacingLineItem apex = curve.ApexItem!;

@@ -198,19 +198,24 @@ public abstract partial class DrivingState<T>
         float side = Maths.Sign(curvatureRadius);
         Vector3 nose = Dynamics.ForwardVector * toNose;
         PathFinder.GetLateralDistanceToPath(Dynamics.Position + nose, Vector3.Dot(nose, PathFinder.Path.GetPathForward()), out float aside);
-        (Vector2 distances, Vector2 coefs) =
-            side != Maths.Sign(aside)
-                ? PathFinder.GetDistanceToOuterRoadSide(aside, side) < settings.DangerDistanceToOuterRoadSide
-                    ? (settings.OuterRoadSideDangerDistanceRange, settings.OuterRoadSideDangerCordLengthCoefRange)
-                    : (settings.OuterRoadSideDistanceRange, settings.OuterRoadSideCordLengthCoefRange)
-                : PathFinder.GetDistanceToInnerRoadSide(aside, side) < settings.DangerDistanceToInnerRoadSide
-                    ? (settings.InnerRoadSideDangerDistanceRange, settings.InnerRoadSideDangerCordLengthCoefRange)
-                    : (settings.InnerRoadSideDistanceRange, settings.InnerRoadSideCordLengthCoefRange);
+        Vector2 distances;
+        Vector2 coefs;
+        if (side != Maths.Sign(aside))
+        {
+            bool isInDanger = PathFinder.GetDistanceToOuterRoadSide(aside, side) < settings.DangerDistanceToOuterRoadSide;
+            distances = isInDanger ? settings.OuterRoadSideDangerDistanceRange : settings.OuterRoadSideDistanceRange;
+            coefs = isInDanger ? settings.OuterRoadSideDangerCordLengthCoefRange : settings.OuterRoadSideCordLengthCoefRange;
+        }
+        else
+        {
+            bool isInDanger = PathFinder.GetDistanceToInnerRoadSide(aside, side) < settings.DangerDistanceToInnerRoadSide;
+            distances = isInDanger ? settings.InnerRoadSideDangerDistanceRange : settings.InnerRoadSideDistanceRange;
+            coefs = isInDanger ? settings.InnerRoadSideDangerCordLengthCoefRange : settings.InnerRoadSideCordLengthCoefRange;
+        }
         float coef = Utils.ClampedIntervalLerp(MathF.Abs(aside), distances.X, distances.Y, coefs.X, coefs.Y);
-        if (
-            MathF.Abs(PathFinder.PathTarget.FarSteeringMinAbsCurvatureRadius) > straightAhead
-            || Dynamics.Oversteering > sliding && AiData.LongitudinalVelocity > fast
-        )
+        bool isGoingStraight = MathF.Abs(PathFinder.PathTarget.FarSteeringMinAbsCurvatureRadius) > straightAhead;
+        bool isSlidingFast = Dynamics.Oversteering > sliding && AiData.LongitudinalVelocity > fast;
+        if (isGoingStraight || isSlidingFast)
             coef = MathF.Min(coef, 1f);
         return coef * cordLength;
     }
@@ -274,10 +279,11 @@ public abstract partial class DrivingState<T>
         Vector2 innerCoefs = settings.InnerWallAvoidanceSteeringCoefRange;
         float beyondOuter = steeringSide < 0f ? -right : -left;
         float beyondInner = steeringSide < 0f ? -left : -right;
-        float coef =
-            beyondOuter > outer.X ? Utils.ClampedIntervalLerp(beyondOuter, outer.X, outer.Y, outerCoefs.X, outerCoefs.Y)
-            : beyondInner > inner.X ? Utils.ClampedIntervalLerp(beyondInner, inner.X, inner.Y, innerCoefs.X, innerCoefs.Y)
-            : 1f;
+        float coef = 1f;
+        if (beyondOuter > outer.X)
+            coef = Utils.ClampedIntervalLerp(beyondOuter, outer.X, outer.Y, outerCoefs.X, outerCoefs.Y);
+        else if (beyondInner > inner.X)
+            coef = Utils.ClampedIntervalLerp(beyondInner, inner.X, inner.Y, innerCoefs.X, innerCoefs.Y);
         return coef > 1f ? MathF.Max(1f, coef * Utils.ClampedIntervalLerp(AiData.LongitudinalVelocity, 40f, 70f, 1f, 0.3f)) : coef;
     }
 
@@ -287,6 +293,6 @@ public abstract partial class DrivingState<T>
         const float slow = 10f;
         const float touching = 1f;
         return AiData.LongitudinalVelocity < slow
-            && (AiData.FollowSpeed < slow || AvoidanceSystem.FollowedOpponent is { } opponent && opponent.NoseToTail < touching);
+            && (AiData.FollowSpeed < slow || AvoidanceSystem.FollowedOpponent is { NoseToTail: < touching });
     }
 }

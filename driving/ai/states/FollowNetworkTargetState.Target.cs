@@ -103,18 +103,16 @@ public abstract partial class FollowNetworkTargetState<T>
         float distanceModifier
     )
     {
+        bool isLate = deltaFrameCountFromBestMessage < 0f;
         bool isBehind = deltaDistanceFromBestMessage < 0f;
-        Vector2 range =
-            distanceModifier
-            * (
-                deltaFrameCountFromBestMessage < 0f
-                    ? isBehind
-                        ? StateSettings.LateSimulationDeviationNegativeDistanceRange
-                        : StateSettings.LateSimulationDeviationPositiveDistanceRange
-                    : isBehind
-                        ? StateSettings.AdvanceSimulationDeviationNegativeDistanceRange
-                        : StateSettings.AdvanceSimulationDeviationPositiveDistanceRange
-            );
+        Vector2 normalRange = (isLate, isBehind) switch
+        {
+            (true, true) => StateSettings.LateSimulationDeviationNegativeDistanceRange,
+            (true, false) => StateSettings.LateSimulationDeviationPositiveDistanceRange,
+            (false, true) => StateSettings.AdvanceSimulationDeviationNegativeDistanceRange,
+            (false, false) => StateSettings.AdvanceSimulationDeviationPositiveDistanceRange,
+        };
+        Vector2 range = distanceModifier * normalRange;
         return Utils.ClampedIntervalLerp(deltaDistanceFromBestMessage, range.X, range.Y, 1f, 0f);
     }
 

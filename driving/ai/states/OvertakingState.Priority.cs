@@ -26,18 +26,16 @@ public abstract partial class OvertakingState<T>
         {
             _lastComputedPriorityCoef = ComputeOvertakingPriorityCoef(isActive);
         }
-        else if (
-            !isActive
-            && (
-                OvertakingHandler.OvertakingCandidatesDataContainer is { CurrentOvertakingCandidatesCount: 0 }
-                || OvertakingHandler.CurrentOvertakingTarget?.OpponentAvoidanceData is { TimeToOvertake: float.MaxValue }
-            )
-        )
+        else if (!isActive && HasNoReachableTarget())
         {
             return 0f;
         }
         return _lastComputedPriorityCoef + (isActive ? StateSettings.ActiveStatePriority : 0f);
     }
+
+    private bool HasNoReachableTarget() =>
+        OvertakingHandler.OvertakingCandidatesDataContainer is { CurrentOvertakingCandidatesCount: 0 }
+        || OvertakingHandler.CurrentOvertakingTarget?.OpponentAvoidanceData is { TimeToOvertake: float.MaxValue };
 
     protected float ComputeOvertakingPriorityCoef(bool isActive) =>
         isActive ? ComputeOngoingOvertakingPriority(isDefault: false) : ComputeConsideredOvertakingPriority();
@@ -89,19 +87,19 @@ public abstract partial class OvertakingState<T>
             handler.Reset();
         OvertakingCandidatesDataContainer? container = handler.OvertakingCandidatesDataContainer;
         float minWidth = handler.GetOvertakingMinWidth(StateSettings.OvertakingLateralCautionCoef);
-        if (
-            !GetOvertakingCandidates(StateSettings.MinTtcToStartOvertake, container)
-            || !AvoidanceSystem.FindClearPathForOvertaking(
-                AvoidanceSystem.VehicleWidth,
-                StateSettings.MaxOvertakingCorridorAvoidance,
-                out float left,
-                out float leftOffset,
-                out float right,
-                out float rightOffset
-            )
-            || !handler.ComputeDistancesToCheck(StateSettings.TimeToCheckAhead)
-            || !handler.GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, minWidth)
-        )
+        if (!GetOvertakingCandidates(StateSettings.MinTtcToStartOvertake, container))
+            return false;
+        bool hasClearPath = AvoidanceSystem.FindClearPathForOvertaking(
+            AvoidanceSystem.VehicleWidth,
+            StateSettings.MaxOvertakingCorridorAvoidance,
+            out float left,
+            out float leftOffset,
+            out float right,
+            out float rightOffset
+        );
+        if (!hasClearPath || !handler.ComputeDistancesToCheck(StateSettings.TimeToCheckAhead))
+            return false;
+        if (!handler.GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, minWidth))
             return false;
         float room = GetDistanceToBraking();
         for (int i = 0; i < handler.CorridorsResults.Count; i++)

@@ -101,12 +101,14 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         && MathF.Abs(Vector3.Dot(PathFinder.Path.GetPathForward(), Dynamics.ForwardVector)) <= StateSettings.MinControlLossOrientation
         && Dynamics.Oversteering > StateSettings.MinControlLossOversteering;
 
-    private bool IsOffRoad() =>
-        Dynamics.IsOnRoadSide
-        || Dynamics.IsOnOffRoad
-        || MathF.Abs(RacingLineAnalyzer.LateralDeviationCoefficient) == 1f
+    private bool IsOffRoad()
+    {
+        if (Dynamics.IsOnRoadSide || Dynamics.IsOnOffRoad)
+            return true;
+        return MathF.Abs(RacingLineAnalyzer.LateralDeviationCoefficient) == 1f
             && RacingLineAnalyzer.NearestItem is { } item
             && RacePathfinderHelper.IsOffRoad(item, RacingLineAnalyzer.LateralDeviation);
+    }
 
     private bool WasOffRoad() => _offRoadStartTime != NoStartTime;
 

@@ -42,14 +42,17 @@ public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSett
     }
 
     /// <summary>Returns whether the player can take over. The car must drive straight, without braking, and with no tight bend ahead.</summary>
-    protected virtual bool CanEndRollingStart() =>
-        !StateSettings.UseSafeRollingStartEnd
-        || (
-            MathF.Abs(AiSteeringData.PathSteering) <= StateSettings.MinSteeringToRelease
+    protected virtual bool CanEndRollingStart()
+    {
+        if (!StateSettings.UseSafeRollingStartEnd)
+            return true;
+        return MathF.Abs(AiSteeringData.PathSteering) <= StateSettings.MinSteeringToRelease
             && Dynamics.BrakingControl.PedalPosition < StateSettings.MaxBrakingToRelease
-            && RacePath.GetRacingLineMinAbsCurvatureRadius(RacingLineAnalyzer, StateSettings.CurvatureRadiusCheckDistance)
-                > StateSettings.MaxCurvatureRadiusToRelease
-        );
+            && GetMinCurvatureRadiusAhead() > StateSettings.MaxCurvatureRadiusToRelease;
+    }
+
+    private float GetMinCurvatureRadiusAhead() =>
+        RacePath.GetRacingLineMinAbsCurvatureRadius(RacingLineAnalyzer, StateSettings.CurvatureRadiusCheckDistance);
 
     protected virtual float GetRollingStartVelocity(float baseAnticipatedVelocity) => baseAnticipatedVelocity;
 
