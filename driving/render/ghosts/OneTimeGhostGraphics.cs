@@ -15,12 +15,12 @@ public sealed class OneTimeGhostGraphics(Transform ghost) : GhostGraphics(ghost)
         State = GraphicsState.Transparent;
     }
 
-    public void SetGhostitude(int ghostPosition, float ghostitude) =>
-        State = ApplyGhostState(
+    public void SetGhostitude(int ghostPosition, float ghostitude)
+    {
+        GraphicsState state =
             ghostitude == 0f ? GraphicsState.Invisible
-                : ghostitude == 1f ? GraphicsState.Opaque
-                : GraphicsState.Transparent,
-            ghostPosition,
-            ghostitude
-        );
+            : ghostitude == 1f ? GraphicsState.Opaque
+            : GraphicsState.Transparent;
+        State = ApplyGhostState(state, ghostPosition, ghostitude);
+    }
 }

@@ -47,11 +47,19 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
         TryGetInstance is { } manager
         && (manager._currentLevelGraphicsQualityMode | manager._currentGraphicsQualityMode) != GraphicsQualityMode.AutomaticOrDefault;
 
-    public static GraphicsQualityMode QualityMode =>
-        TryGetInstance is not { } manager ? GraphicsQualityMode.AutomaticOrDefault
-        : manager.StoredProfile is null ? manager._graphicsQualityMode
-        : manager._currentLevelGraphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault ? manager._currentLevelGraphicsQualityMode
-        : manager._currentGraphicsQualityMode;
+    public static GraphicsQualityMode QualityMode
+    {
+        get
+        {
+            if (TryGetInstance is not { } manager)
+                return GraphicsQualityMode.AutomaticOrDefault;
+            if (manager.StoredProfile is null)
+                return manager._graphicsQualityMode;
+            return manager._currentLevelGraphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault
+                ? manager._currentLevelGraphicsQualityMode
+                : manager._currentGraphicsQualityMode;
+        }
+    }
 
     /// <summary>Whether several players share the screen. Graphics must not depend on a single camera then.</summary>
     public static bool IsScreenShared => TryGetInstance is { CurrentMultiPlayerMode: not MultiPlayerMode.SinglePlayer };

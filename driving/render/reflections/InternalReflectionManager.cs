@@ -115,7 +115,9 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     /// <param name="ignoreDisable">Whether to draw the probe even if it is disabled or out of sight.</param>
     public virtual bool UpdateReflection(Reflection reflection, bool ignoreDisable)
     {
-        if (_reflectionCamera == null || (!ignoreDisable && !(reflection.Enabled && reflection.IsVisible)))
+        if (_reflectionCamera == null)
+            return false;
+        if (!ignoreDisable && (!reflection.Enabled || !reflection.IsVisible))
             return false;
         if (!reflection.SceneObject.ActiveInHierarchy)
             return false;

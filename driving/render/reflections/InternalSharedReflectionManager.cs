@@ -53,10 +53,8 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
         base.Shutdown();
         _referenceCubeMap = null;
         _referenceDualParaboloidMap = null;
-        foreach (
-            RenderTexture? texture in (ReadOnlySpan<RenderTexture?>)
-                [_cubeRenderTexture, _frontRenderTexture, _backRenderTexture, _roughRenderTexture]
-        )
+        ReadOnlySpan<RenderTexture?> textures = [_cubeRenderTexture, _frontRenderTexture, _backRenderTexture, _roughRenderTexture];
+        foreach (RenderTexture? texture in textures)
             if (texture != null)
                 RenderTextureAllocator.ReleaseTemporary(texture);
         _cubeRenderTexture = null;

@@ -142,17 +142,15 @@ public partial class Reflection
     public bool HasReflectiveMaterials(Material?[] materials)
     {
         foreach (Material? material in materials)
-            if (
-                material != null
-                && (
-                    material.HasProperty(Uniforms.CubeMapProperty)
-                    || material.HasProperty(Uniforms.DualParaboloidFrontMapProperty)
-                    || material.HasProperty(Uniforms.DualParaboloidBackMapProperty)
-                )
-            )
+            if (material != null && IsReflective(material))
                 return true;
         return false;
     }
+
+    private static bool IsReflective(Material material) =>
+        material.HasProperty(Uniforms.CubeMapProperty)
+        || material.HasProperty(Uniforms.DualParaboloidFrontMapProperty)
+        || material.HasProperty(Uniforms.DualParaboloidBackMapProperty);
 
     public bool HasRoughMaterials()
     {

@@ -258,49 +258,46 @@ internal static partial class GameShaders
                 ],
             }
         );
-        DefineWithGhost(
-            WithOwnShadow(
-                surface with
-                {
-                    Name = CarBody,
-                    Source = "car-body.glsl",
-                    Properties =
-                    [
-                        .. surface.Properties.Where(static property => property.Name != "_MainTex"),
-                        .. _reflectionProperties,
-                        ShaderProperty.Texture("_MainTex", static () => Texture.Transparent),
-                        .. Enumerable
-                            .Range(1, 3)
-                            .SelectMany(static place =>
-                                (ShaderProperty[])
-                                    [
-                                        ShaderProperty.Color($"_Color{place}", Color.Clear),
-                                        ShaderProperty.Float($"_specularCoeff{place}", 1.5f),
-                                        ShaderProperty.Float($"_SpecularPow{place}", 590f),
-                                        ShaderProperty.Float($"_reflectionBoost{place}", 1.5f),
-                                    ]
-                            ),
-                        ShaderProperty.Texture("_RoughCubeMapTex", static () => Texture.Transparent),
-                        ShaderProperty.Texture("_TatooTex", static () => Texture.Transparent),
-                        ShaderProperty.Texture("_CarbonTex"),
-                        ShaderProperty.Color("_carbonColor", Color.White),
-                        ShaderProperty.Color("_rampColorA", Color.White),
-                        ShaderProperty.Color("_rampColorB", Color.Black),
-                        ShaderProperty.Float("_rampExposant", 5f),
-                        ShaderProperty.Float("_reflectivity", 1f),
-                    ],
-                    Keywords =
-                    [
-                        .. surface.Keywords,
-                        _dualParaboloidKeyword,
-                        ShaderKeyword.Branch("_MODE_BRIGHT", "paint"),
-                        ShaderKeyword.Branch("_MODE_MATTE", "paint"),
-                        ShaderKeyword.Branch("_MODE_CARBON", "paint"),
-                    ],
-                }
-            )
-        );
+        ShaderDefinition carBody = surface with
+        {
+            Name = CarBody,
+            Source = "car-body.glsl",
+            Properties =
+            [
+                .. surface.Properties.Where(static property => property.Name != "_MainTex"),
+                .. _reflectionProperties,
+                ShaderProperty.Texture("_MainTex", static () => Texture.Transparent),
+                .. GetPaintLayerProperties(1),
+                .. GetPaintLayerProperties(2),
+                .. GetPaintLayerProperties(3),
+                ShaderProperty.Texture("_RoughCubeMapTex", static () => Texture.Transparent),
+                ShaderProperty.Texture("_TatooTex", static () => Texture.Transparent),
+                ShaderProperty.Texture("_CarbonTex"),
+                ShaderProperty.Color("_carbonColor", Color.White),
+                ShaderProperty.Color("_rampColorA", Color.White),
+                ShaderProperty.Color("_rampColorB", Color.Black),
+                ShaderProperty.Float("_rampExposant", 5f),
+                ShaderProperty.Float("_reflectivity", 1f),
+            ],
+            Keywords =
+            [
+                .. surface.Keywords,
+                _dualParaboloidKeyword,
+                ShaderKeyword.Branch("_MODE_BRIGHT", "paint"),
+                ShaderKeyword.Branch("_MODE_MATTE", "paint"),
+                ShaderKeyword.Branch("_MODE_CARBON", "paint"),
+            ],
+        };
+        DefineWithGhost(WithOwnShadow(carBody));
     }
+
+    private static ShaderProperty[] GetPaintLayerProperties(int layer) =>
+        [
+            ShaderProperty.Color($"_Color{layer}", Color.Clear),
+            ShaderProperty.Float($"_specularCoeff{layer}", 1.5f),
+            ShaderProperty.Float($"_SpecularPow{layer}", 590f),
+            ShaderProperty.Float($"_reflectionBoost{layer}", 1.5f),
+        ];
 
     /// <summary>Defines a shader and its variant for ghosts. Players see the road through a ghost, but not the inside of the car.</summary>
     private static void DefineWithGhost(ShaderDefinition sheet)

@@ -296,11 +296,13 @@ public partial class ShadowBlob : ICameraListener
             Logger.LogError(nameof(ShadowBlob), "Problem : the value of shadow fade is different in GPU material than in CPU.", this);
         float start = _startFadeDistanceInMeters * _startFadeDistanceInMeters;
         float end = _endFadeDistanceInMeters * _endFadeDistanceInMeters;
-        float fade =
-            ForceNoFade || sqrDistance < start ? 1f
-            : sqrDistance > end ? 0f
-            : sqrDistance > start && sqrDistance < end ? 1f - Maths.Clamp01((sqrDistance - start) / (end - start))
-            : _currentFadePower;
+        float fade = _currentFadePower;
+        if (ForceNoFade || sqrDistance < start)
+            fade = 1f;
+        else if (sqrDistance > end)
+            fade = 0f;
+        else if (sqrDistance > start && sqrDistance < end)
+            fade = 1f - Maths.Clamp01((sqrDistance - start) / (end - start));
         _currentFadePower = fade;
         _shadowInstancedMaterial.SetFloat(_powerPropertyID, fade);
         return fade > 0f;

@@ -247,15 +247,14 @@ public partial class ShadowDynamicBlob : ShadowBlob
     {
         var meshes = new List<ShadowMap.ShadowMesh>();
         Matrix4x4 toCar = Transform.WorldToLocal;
-        foreach (
-            var alike in GetFilterAndRenderers()
-                .Where(static caster => caster.Key.SharedMesh != null)
-                .GroupBy(static caster =>
-                {
-                    (Material? material, int pass) = GetShadowMaterial(caster.Value);
-                    return (material?.Name, pass);
-                })
-        )
+        var castersByMaterial = GetFilterAndRenderers()
+            .Where(static caster => caster.Key.SharedMesh != null)
+            .GroupBy(static caster =>
+            {
+                (Material? material, int pass) = GetShadowMaterial(caster.Value);
+                return (material?.Name, pass);
+            });
+        foreach (var alike in castersByMaterial)
         {
             var merged = new MeshBuilder();
             foreach ((MeshFilter filter, _) in alike)

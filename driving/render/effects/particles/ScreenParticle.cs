@@ -75,11 +75,9 @@ public sealed class ScreenParticle
     public float GetLifeRatio(float currentTime)
     {
         float life = DeathTime - BornTime;
-        return life == 0f
-            ? currentTime >= BornTime
-                ? 1f
-                : 0f
-            : Maths.Clamp01((currentTime - BornTime) / life);
+        if (life == 0f)
+            return currentTime >= BornTime ? 1f : 0f;
+        return Maths.Clamp01((currentTime - BornTime) / life);
     }
 
     public Bounds GetBounds() => new(new Vector3(Position.X, 0f, Position.Y), new Vector3(2f * FinalSize.X, 0f, 2f * FinalSize.Y));

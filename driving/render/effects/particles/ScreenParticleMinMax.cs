@@ -46,12 +46,12 @@ public sealed class ScreenParticleMinMaxFloat : IScreenParticleMinMax<float>
     public override float GetValue() => SharedRandom.Range(_min, _max);
 
     /// <summary>Returns where a value lies in the range: 0 at the minimum, 1 at the maximum.</summary>
-    public float GetRatio(float baseValue) =>
-        _min == _max
-            ? baseValue >= _min
-                ? 1f
-                : 0f
-            : Maths.Clamp01((baseValue - _min) / (_max - _min));
+    public float GetRatio(float baseValue)
+    {
+        if (_min == _max)
+            return baseValue >= _min ? 1f : 0f;
+        return Maths.Clamp01((baseValue - _min) / (_max - _min));
+    }
 }
 
 [Storable]

@@ -68,11 +68,11 @@ public static class GraphicsQualityHelper
             path = path[..Math.Max(0, folder)];
             tail = tail.Length == 0 ? name : $"{name}/{tail}";
         }
-        return (
+        string joined =
             tail.Length == 0 ? path
             : path.Length == 0 ? tail
-            : $"{path}/{tail}"
-        ).ToLowerInvariant();
+            : $"{path}/{tail}";
+        return joined.ToLowerInvariant();
     }
 
     public static bool IsAssetBundleWithFormatRules(string bundlePath, string formatRules) =>
