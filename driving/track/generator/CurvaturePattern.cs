@@ -126,9 +126,12 @@ public sealed class Slope
     [Authored]
     internal int _maxBlockCount;
 
+    // The slopes are stored, but nothing reads them.
     [Authored]
-    internal float _minSlope,
-        _maxSlope; // Stored; nothing reads them.
+    internal float _minSlope;
+
+    [Authored]
+    internal float _maxSlope;
 
     [Authored]
     internal SlopeDirection _localDirection;

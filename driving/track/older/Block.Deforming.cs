@@ -150,12 +150,14 @@ public sealed partial class Block
     public void CreateRenderers(DeformContext context)
     {
         bool merge = Track.Settings.MergeMeshes;
+        bool hasShadowMeshes = !TrackTools.EditorMode && !context.Streaming;
         foreach (BlockInstance instance in Instances)
         {
             BlockModel model = instance.Model!;
-            if (model.LandMarkInstance != null || AnimationPivotDeformer.HasOwnRenderers(model) || (merge && !model.NotMergeable))
+            bool isMerged = merge && !model.NotMergeable;
+            if (isMerged || model.LandMarkInstance != null || AnimationPivotDeformer.HasOwnRenderers(model))
                 continue;
-            if (instance.MeshRendererData is not { } data || (model.AmbiantOccluder && (TrackTools.EditorMode || context.Streaming)))
+            if (instance.MeshRendererData is not { } data || (model.AmbiantOccluder && !hasShadowMeshes))
                 continue;
             SceneObject made = TrackNetwork.Block.CreateMeshInstance(instance);
             Transform? parent = Transform;

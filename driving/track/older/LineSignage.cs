@@ -97,12 +97,7 @@ public sealed class LineSignage(Track track, RoadSignage settings)
         bool rightLocation = RightLocation(turn.FirstItem) && !(roundAbout && isFirstBlock);
         if (roundAbout && isFirstBlock)
             turn = TrimRoundAbout(turn);
-        while (
-            !roundAbout
-            && settings.EnableSuccessionTurns
-            && index + 1 < turns.Count
-            && ComputeLength(turn.LastItem!, turns[index + 1].FirstItem!) < settings.SignDistanceBeforeTurn
-        )
+        while (!roundAbout && settings.EnableSuccessionTurns && IsFollowedClosely(turn, turns, index))
         {
             RacingLineTurn next = turns[index + 1];
             turns.RemoveAt(index + 1);
@@ -122,6 +117,9 @@ public sealed class LineSignage(Track track, RoadSignage settings)
         turns[index] = turn;
         turnDelegate(turn, index, Move(turn.FirstItem!, -settings.SignDistanceBeforeTurn), rightLocation, roundAbout);
     }
+
+    private bool IsFollowedClosely(RacingLineTurn turn, List<RacingLineTurn> turns, int index) =>
+        index + 1 < turns.Count && ComputeLength(turn.LastItem!, turns[index + 1].FirstItem!) < settings.SignDistanceBeforeTurn;
 
     /// <summary>Reports each long straight before a turn, unless it passes through a village.</summary>
     private void AnnounceStraights(RacingLineItem previous, List<RacingLineTurn> turns, StraightDelegate straightDelegate)

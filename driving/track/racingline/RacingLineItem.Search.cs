@@ -250,7 +250,9 @@ public partial class RacingLineItem
     private static bool IsOnWrongWay(bool previousOnWrongWayState, Vector3 direction, RacingLineItem item, float nearestLengthOffset)
     {
         float facing = Vector3.Dot(item.Forward, direction);
-        return previousOnWrongWayState ? nearestLengthOffset <= 0f || facing <= 0f : nearestLengthOffset < 0f && facing < 0f;
+        if (previousOnWrongWayState)
+            return nearestLengthOffset <= 0f || facing <= 0f;
+        return nearestLengthOffset < 0f && facing < 0f;
     }
 
     private RacingLineItem GetTestedItem(in RacingLineQuery query) =>

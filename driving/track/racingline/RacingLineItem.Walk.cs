@@ -169,7 +169,8 @@ public partial class RacingLineItem
     {
         bool isForward = remaining >= 0f;
         neighbour = (isForward ? _nextItem : _previousItem) ?? this;
-        if (neighbour == this || (itemLimit is not null && (neighbour == itemLimit || neighbour._mainItem == itemLimit)))
+        bool isLimit = itemLimit is not null && (neighbour == itemLimit || neighbour._mainItem == itemLimit);
+        if (isLimit || neighbour == this)
         {
             position = EndHere(lateralCoefficient, lateralDeviationCoefficient, ref walk);
             return false;

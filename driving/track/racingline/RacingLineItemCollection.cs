@@ -55,7 +55,9 @@ public sealed class RacingLineItemCollection : RacingLineItem
     public override bool Contains(in RacingLineQuery query, out RacingLinePosition place)
     {
         bool isContained = base.Contains(in query, out place);
-        if ((query.WidthLimit && isContained) || query.StayOnItemSeries || (!query.ExploreAllItems && !_isJunctionItem))
+        bool isFound = query.WidthLimit && isContained;
+        bool hasOtherPaths = query.ExploreAllItems || _isJunctionItem;
+        if (isFound || query.StayOnItemSeries || !hasOtherPaths)
             return isContained;
         foreach (RacingLineItem coItem in _coItems)
         {

@@ -23,14 +23,17 @@ public partial class LoadedTrackProxy : TrackProxy
     private static IDeformedTrack? AnyTrack => (IDeformedTrack?)Track.Current ?? Older;
 
     public bool HasCurrentTrack => AnyTrack is not null;
-    public TrackSystem CurrentTrackSystem =>
-        Track.Current is not { } track
-            ? Older is null
-                ? TrackSystem.None
-                : TrackSystemCommon.TrackCommon
-            : track.GetComponent<TrackRaces>() is null
+    public TrackSystem CurrentTrackSystem
+    {
+        get
+        {
+            if (Track.Current is not { } track)
+                return Older is null ? TrackSystem.None : TrackSystemCommon.TrackCommon;
+            return track.GetComponent<TrackRaces>() is null
                 ? TrackSystemNetwork.TrackNetworkLinear
                 : TrackSystemNetwork.TrackNetworkComplexGraph;
+        }
+    }
     public SceneObject? SceneObject => AnyTrack?.SceneObject;
     public int BlockCount => AnyTrack?.BlockCount ?? 0;
     public int ItemCount => Track.Current is KivoTrack circuit ? circuit.RoadGraph.Arcs.Count : BlockCount;
@@ -147,9 +150,10 @@ public partial class LoadedTrackProxy : TrackProxy
         bool isReversed,
         float markerSizeInMeters,
         float directionSizeInMeters
-    ) =>
-        Track.Current is { } track
-            ? new TrackPreviewMeshGenerator(
+    )
+    {
+        if (Track.Current is { } track)
+            return new TrackPreviewMeshGenerator(
                 track,
                 blockVisibility,
                 markersTime,
@@ -157,9 +161,9 @@ public partial class LoadedTrackProxy : TrackProxy
                 isReversed,
                 markerSizeInMeters,
                 directionSizeInMeters
-            )
-        : Older is { } older
-            ? new Zorvik.OlderTrack.TrackPreviewMeshGenerator(
+            );
+        if (Older is { } older)
+            return new Zorvik.OlderTrack.TrackPreviewMeshGenerator(
                 older,
                 blockVisibility,
                 markersTime,
@@ -167,8 +171,9 @@ public partial class LoadedTrackProxy : TrackProxy
                 isReversed,
                 markerSizeInMeters,
                 directionSizeInMeters
-            )
-        : null;
+            );
+        return null;
+    }
 
     /// <summary>Builds the loaded track, or both if there are two.</summary>
     public void Deform()

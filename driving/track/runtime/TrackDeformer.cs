@@ -149,7 +149,8 @@ public sealed partial class TrackDeformer : TrackPartComponent
     private void TryDeformOnActivation()
     {
         bool isDeforming = _currentDeformOperation is { IsDone: false };
-        if (!isDeforming && !Deformed && (_tempDeformOnPlay || TrackTools.EditorMode))
+        bool isRequested = _tempDeformOnPlay || TrackTools.EditorMode;
+        if (isRequested && !isDeforming && !Deformed)
             Deform();
     }
 

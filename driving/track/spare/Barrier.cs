@@ -8,13 +8,20 @@ public sealed class Barrier
     internal List<BarrierLoop> _loops = [];
 
     [Authored(Optional = true)]
-    internal SceneObject? _begin,
-        _end,
-        _beginEnd; // Stored; nothing reads _beginEnd.
+    internal SceneObject? _begin;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _end;
+
+    // The following fields are stored, but nothing reads them.
+    [Authored(Optional = true)]
+    internal SceneObject? _beginEnd;
 
     [Authored]
-    internal List<string> _sideIncludeNames = [],
-        _sideExcludeNames = []; // Stored; nothing reads them.
+    internal List<string> _sideIncludeNames = [];
+
+    [Authored]
+    internal List<string> _sideExcludeNames = [];
 
     public List<BarrierLoop> Loops => _loops;
     public SceneObject? Begin

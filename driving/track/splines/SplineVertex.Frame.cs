@@ -28,13 +28,15 @@ public sealed partial class SplineVertex
 
     private float SetForward(Vector3 tangent, float side, Vector3? up)
     {
-        if (_spline is not null && (_spline.SlopeLocked(_index) || (_index > 0 && _spline.SlopeLocked(_index - 1))))
+        if (_spline is not null && IsSlopeLocked(_spline))
             tangent.Y = 0f;
         float length = tangent.Length;
         if (length > 0f)
             _localToWorld.SetForward(tangent * (side / length), up ?? Vector3.Up);
         return length * side;
     }
+
+    private bool IsSlopeLocked(Spline spline) => spline.SlopeLocked(_index) || (_index > 0 && spline.SlopeLocked(_index - 1));
 
     private void UpdateAfterTurn(bool isNextVertexFixed)
     {

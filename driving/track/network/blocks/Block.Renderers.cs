@@ -44,7 +44,8 @@ public sealed partial class Block
         foreach (BlockInstance instance in _instances)
         {
             BlockModel model = instance.Model!;
-            if (model.LandMarkInstance != null || AnimationPivotDeformer.HasOwnRenderers(model) || (merge && !model.NotMergeable))
+            bool isMerged = merge && !model.NotMergeable;
+            if (isMerged || model.LandMarkInstance != null || AnimationPivotDeformer.HasOwnRenderers(model))
                 continue;
             if (instance.MeshRendererData is not { } data || (model.AmbiantOccluder && shadowMeshes is null))
                 continue;

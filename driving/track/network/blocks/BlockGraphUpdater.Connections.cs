@@ -14,7 +14,10 @@ public readonly partial struct BlockGraphUpdater
             BlockSplineNode startNode = GetNode(start, nodes, nearestNodes, connections);
             bool isFinished = false;
             var search = new UndirectedBreadthFirstSearch<RoadNode, RoadArc>();
-            search.VisitNode += (end, _) =>
+            search.VisitNode += ConnectTo;
+            search.Visit(start);
+
+            void ConnectTo(RoadNode end, VisitParameters parameters)
             {
                 bool isRoundAbout = updater._block.IsRoundAbout;
                 if (isFinished || ReferenceEquals(end, start) || (!end.IsConnection && !isRoundAbout))
@@ -31,8 +34,7 @@ public readonly partial struct BlockGraphUpdater
                 isFinished = true;
                 if (modelReversed)
                     connections.Reverse();
-            };
-            search.Visit(start);
+            }
         }
         RemoveArcs();
         _block.Connections = connections;

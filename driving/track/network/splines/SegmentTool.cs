@@ -32,7 +32,10 @@ public static class SegmentTool
         if (Perp(u, w) != 0f || Perp(v, w) != 0f)
             return default;
         if (Vector2.Dot(u, u) == 0f)
-            return (Vector2.Dot(v, v) == 0f ? S1P0 == S2P0 : IsPointInSegment(S1P0, S2P0, S2P1)) ? Meet(S1P0) : default;
+        {
+            bool isMet = Vector2.Dot(v, v) == 0f ? S1P0 == S2P0 : IsPointInSegment(S1P0, S2P0, S2P1);
+            return isMet ? Meet(S1P0) : default;
+        }
         if (Vector2.Dot(v, v) == 0f)
             return IsPointInSegment(S2P0, S1P0, S1P1) ? Meet(S2P0) : default;
 

@@ -71,7 +71,9 @@ public sealed partial class RacingLineMesh
             fadeTime = 0f;
         }
         _fadeTime = fadeTime;
-        MeshSceneObject.SetActive(shown && _startDelay <= 0f || !shown && fadeTime > 0f && MeshSceneObject.ActiveSelf);
+        bool isAppearing = shown && _startDelay <= 0f;
+        bool isFadingOut = !shown && fadeTime > 0f && MeshSceneObject.ActiveSelf;
+        MeshSceneObject.SetActive(isAppearing || isFadingOut);
         IsShown = shown;
     }
 
@@ -91,12 +93,9 @@ public sealed partial class RacingLineMesh
         if (!CanShow)
             return false;
         Wait(timeStep);
-        if (
-            !MeshSceneObject.ActiveSelf && _fadeTime <= 0f
-            || _dynamics is not { IsDestroyed: false } car
-            || _analyzer is not { } analyzer
-            || _images.Length == 0
-        )
+        if (!MeshSceneObject.ActiveSelf && _fadeTime <= 0f)
+            return false;
+        if (_dynamics is not { IsDestroyed: false } car || _analyzer is not { } analyzer || _images.Length == 0)
             return false;
         RacingLineDrawOptions options = _drawOptions;
         float driven = analyzer.Distance - _initialLength;

@@ -18,10 +18,23 @@ public sealed class ArcPreviewMesh
         for (int step = 0; step < stepsCount; step++)
         {
             float t = MathF.Min(1f, (float)step / Math.Max(stepsCount - 1, 1));
-            (Vector3 left, Vector3 right) =
-                fixedRoadWidth > 0f ? (arc.GetLateralPosition(t, -fixedRoadWidth * 0.5f), arc.GetLateralPosition(t, fixedRoadWidth * 0.5f))
-                : includeRoadSide ? (arc.GetRoadSideLeftPosition(t), arc.GetRoadSideRightPosition(t))
-                : (arc.GetLeftPosition(t), arc.GetRightPosition(t));
+            Vector3 left;
+            Vector3 right;
+            if (fixedRoadWidth > 0f)
+            {
+                left = arc.GetLateralPosition(t, -fixedRoadWidth * 0.5f);
+                right = arc.GetLateralPosition(t, fixedRoadWidth * 0.5f);
+            }
+            else if (includeRoadSide)
+            {
+                left = arc.GetRoadSideLeftPosition(t);
+                right = arc.GetRoadSideRightPosition(t);
+            }
+            else
+            {
+                left = arc.GetLeftPosition(t);
+                right = arc.GetRightPosition(t);
+            }
             ribbon.AddStep(left, right, (t + arc.Index) / arcCount);
         }
         for (int quad = 0; quad < stepsCount - 1; quad++)

@@ -21,14 +21,11 @@ public sealed class MarkerPreviewMesh
         {
             bool isEnd = !isClosed && i == _markers.Length - 1;
             _markers[i] = new Marker();
-            _markers[i]
-                .Setup(
-                    markersTime[i],
-                    sizeInMeters,
-                    isEnd ? Marker.MarkerState.End
-                        : i == 0 ? Marker.MarkerState.Start
-                        : Marker.MarkerState.CheckPoint
-                );
+            Marker.MarkerState state =
+                isEnd ? Marker.MarkerState.End
+                : i == 0 ? Marker.MarkerState.Start
+                : Marker.MarkerState.CheckPoint;
+            _markers[i].Setup(markersTime[i], sizeInMeters, state);
         }
         if (_markers.Length == 0)
             return;

@@ -54,10 +54,15 @@ public partial class BillboardTrackManager : ICameraListener
     [Authored(Optional = true)]
     internal Texture? _lightmap;
 
+    // The debug options are stored, but nothing reads them.
     [Authored]
-    internal bool _debugSort,
-        _debugInstallation,
-        _debugAllocation; // Stored; nothing reads them.
+    internal bool _debugSort;
+
+    [Authored]
+    internal bool _debugInstallation;
+
+    [Authored]
+    internal bool _debugAllocation;
 
     [Authored]
     internal Vector4 _lightmapScaleOffset = new(1f, 1f, 0f, 0f);

@@ -21,21 +21,14 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
     public void AddTurn(float? time, bool isLeft, bool isSuccession, bool roundAbout, bool rightLocation)
     {
         RoadSignage signs = roadSignage;
-        AddSignage(
-            time,
-            roundAbout
-                ? isLeft
-                    ? signs.RoundAboutLeftModel
-                    : signs.RoundAboutRightModel
-                : isSuccession
-                    ? isLeft
-                        ? signs.TurnLeftSuccessionModel
-                        : signs.TurnRightSuccessionModel
-                    : isLeft
-                        ? signs.TurnLeftModel
-                        : signs.TurnRightModel,
-            rightLocation
-        );
+        SceneObject? model;
+        if (roundAbout)
+            model = isLeft ? signs.RoundAboutLeftModel : signs.RoundAboutRightModel;
+        else if (isSuccession)
+            model = isLeft ? signs.TurnLeftSuccessionModel : signs.TurnRightSuccessionModel;
+        else
+            model = isLeft ? signs.TurnLeftModel : signs.TurnRightModel;
+        AddSignage(time, model, rightLocation);
     }
 
     /// <summary>Adds a row of signs.</summary>
@@ -90,7 +83,10 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
 
     private void AddSignage(float? place, SceneObject? model, bool rightLocation)
     {
-        if (place is not { } time || (int)time is var index && index >= _signages.Length)
+        if (place is not { } time)
+            return;
+        int index = (int)time;
+        if (index >= _signages.Length)
             return;
         var added = new SignageData(model, rightLocation, time - index);
         if (!_signages[index].Exists(sign => sign.RightLocation == rightLocation && MathF.Abs(sign.Time - added.Time) < MinSignDistance))

@@ -5,8 +5,11 @@ namespace Zorvik.TrackNetwork;
 public sealed class AudioLocator
 {
     [Authored]
-    internal string _name = "",
-        _audioType = ""; // Stored; nothing reads _audioType.
+    internal string _name = "";
+
+    // Stored; nothing reads it.
+    [Authored]
+    internal string _audioType = "";
 
     [Authored(Optional = true)]
     internal SceneObject? _model;
