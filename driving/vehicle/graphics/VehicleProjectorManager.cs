@@ -109,13 +109,11 @@ public sealed partial class VehicleProjectorManager : ICameraListener
         if (mainVehicle is null)
             return;
         SceneObject main = mainVehicle.SceneObject;
-        Add(
+        VehicleProjectorBlob projector =
             !AreLocalLightsSupported ? main.AddComponent<VehicleProjectorBlob>()
-                : isOnTrack ? main.AddComponent<TrackVehicleProjectorLight>()
-                : main.AddComponent<VehicleProjectorLight>(),
-            mainVehicle,
-            isMainVehicle: true
-        );
+            : isOnTrack ? main.AddComponent<TrackVehicleProjectorLight>()
+            : main.AddComponent<VehicleProjectorLight>();
+        Add(projector, mainVehicle, isMainVehicle: true);
     }
 
     private void Add(VehicleProjectorBlob projector, Transform vehicle, bool isMainVehicle)

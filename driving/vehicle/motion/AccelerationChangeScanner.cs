@@ -96,22 +96,16 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
 
     public bool TryWriteRewindData(SerializationWriter writer)
     {
-        foreach (
-            float value in (ReadOnlySpan<float>)
-                [
-                    _curVel.Mean,
-                    _oldVel.Mean,
-                    _smootherAccelDeltaOverTime.Mean,
-                    _prevAccelMean,
-                    _accelGain,
-                    _accelGainDrainSpeed,
-                    _smoothedAccelGain.Mean,
-                    _brakeGain,
-                    _brakeGainDrainSpeed,
-                    _smoothedBrakeGain.Mean,
-                ]
-        )
-            writer.Write(value);
+        writer.Write(_curVel.Mean);
+        writer.Write(_oldVel.Mean);
+        writer.Write(_smootherAccelDeltaOverTime.Mean);
+        writer.Write(_prevAccelMean);
+        writer.Write(_accelGain);
+        writer.Write(_accelGainDrainSpeed);
+        writer.Write(_smoothedAccelGain.Mean);
+        writer.Write(_brakeGain);
+        writer.Write(_brakeGainDrainSpeed);
+        writer.Write(_smoothedBrakeGain.Mean);
         return true;
     }
 

@@ -360,30 +360,10 @@ public sealed partial class RacingLineAnalyzer
             WidthLimit: false,
             ExploreAllItems: true
         );
-        if (
-            !nearest.TryGetNearestPosition(
-                in query,
-                isForwardSearch,
-                _isOnWrongWay,
-                maxLength,
-                in _position,
-                out place,
-                out _,
-                out _,
-                out _
-            )
-            && !nearest.TryGetNearestPosition(
-                in query,
-                !isForwardSearch,
-                _isOnWrongWay,
-                maxLength,
-                in _position,
-                out place,
-                out _,
-                out _,
-                out _
-            )
-        )
+        bool isFound =
+            TryGetNearestPosition(nearest, in query, isForwardSearch, maxLength, out place)
+            || TryGetNearestPosition(nearest, in query, !isForwardSearch, maxLength, out place);
+        if (!isFound)
         {
             place = new RacingLinePosition { NearestItem = place.NearestItem };
             return false;
@@ -391,6 +371,14 @@ public sealed partial class RacingLineAnalyzer
         TryGetInterpolatedUp(place.NearestItem!, place.NearestPositionLerpCoefficient, out up);
         return TryGetInterpolatedForward(place.NearestItem!, place.NearestPositionLerpCoefficient, out forward);
     }
+
+    private bool TryGetNearestPosition(
+        RacingLineItem item,
+        in RacingLineQuery query,
+        bool isForwardSearch,
+        float maxLength,
+        out RacingLinePosition place
+    ) => item.TryGetNearestPosition(in query, isForwardSearch, _isOnWrongWay, maxLength, in _position, out place, out _, out _, out _);
 
     /// <summary>Returns whether the next item is the last one. The last item of a line has no direction.</summary>
     private static bool IsBeforeEnd(RacingLineItem item) => item.NextItem is { NextItem: null };

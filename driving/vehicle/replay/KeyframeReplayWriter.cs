@@ -80,8 +80,12 @@ public sealed class KeyframeReplayWriter(
     }
 
     /// <summary>Returns whether a keyframe is due. Each interval is at least one frame long.</summary>
-    private bool HasToWriteKeyframe() =>
-        _frameIntervalSize >= MaxFrameIntervalSize || (_frameIntervalSize >= 1f && (_dynamics.Collider.IsColliding || HasDriverActed()));
+    private bool HasToWriteKeyframe()
+    {
+        if (_frameIntervalSize >= MaxFrameIntervalSize)
+            return true;
+        return _frameIntervalSize >= 1f && (_dynamics.Collider.IsColliding || HasDriverActed());
+    }
 
     private bool HasDriverActed() =>
         _dynamics.BrakingControl.IsActive != _isBrakingControlActive

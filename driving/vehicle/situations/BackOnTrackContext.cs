@@ -43,6 +43,8 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
         _dynamics.IsFarFromGround
         || (_dynamics.RacingLineAnalyzer is { HasNearestItem: true } line && (line.IsOnWrongWay || !line.IsInWidthLimit));
 
+    private bool IsBackOnTrack => !IsRolledOver && !IsOffTrack && !IsPushing && !_dynamics.IsOverlappingOpponent;
+
     /// <summary>Whether the player accelerates, but a wall or another car blocks the car.</summary>
     internal bool IsPushing => _dynamics is { IsBlocked: true, IsMotionLocked: false, Engine.IsPedalPressed: true };
 
@@ -68,9 +70,7 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
         return true;
     }
 
-    public override bool IsDeactivatable() =>
-        base.IsDeactivatable()
-        && (IsDeactivationForced || IsUnavailable || (!IsRolledOver && !IsOffTrack && !IsPushing && !_dynamics.IsOverlappingOpponent));
+    public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || IsUnavailable || IsBackOnTrack);
 
     public override bool TrySetState(ContextState state)
     {

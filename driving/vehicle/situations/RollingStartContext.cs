@@ -166,29 +166,30 @@ public class RollingStartContext : BaseContext
 
     protected override void SimulateActivatedState(float deltaTime)
     {
-        _dynamics.LongitudinalVelocity = Utils.Lerp(
-            _startVelocity,
-            _endVelocity,
-            IsStopping
-                ? GetProgress(StateTimer, _duration)
-                : GetProgress(_dynamics.RacingLineDistance - _startRacingLineDistance, _endRacingLineDistance - _startRacingLineDistance)
-        );
-        float way = SteeringDistance;
-        if (
-            _dynamics.RacingLineAnalyzer is { } line
-            && line.TryGetData(
-                extrapolationTime: 0f,
-                ref way,
-                _racingLineLateralCoefficient,
-                RacingLineItem.NotGiven,
-                out Vector3 target,
-                out _,
-                out _
-            )
-        )
-            _dynamics.SetSteeringControlPositionFromTarget(target);
+        float progress = IsStopping
+            ? GetProgress(StateTimer, _duration)
+            : GetProgress(_dynamics.RacingLineDistance - _startRacingLineDistance, _endRacingLineDistance - _startRacingLineDistance);
+        _dynamics.LongitudinalVelocity = Utils.Lerp(_startVelocity, _endVelocity, progress);
+        if (_dynamics.RacingLineAnalyzer is { } line)
+            SteerAlong(line);
         _dynamics.Clutch.Position = 0f;
         _dynamics.GearBox.TryUpdateRatioIdFromVelocity();
+    }
+
+    private void SteerAlong(RacingLineAnalyzer line)
+    {
+        float distance = SteeringDistance;
+        bool isFound = line.TryGetData(
+            extrapolationTime: 0f,
+            ref distance,
+            _racingLineLateralCoefficient,
+            RacingLineItem.NotGiven,
+            out Vector3 target,
+            out _,
+            out _
+        );
+        if (isFound)
+            _dynamics.SetSteeringControlPositionFromTarget(target);
     }
 
     protected override void SimulateDeactivationState(float deltaTime) { }

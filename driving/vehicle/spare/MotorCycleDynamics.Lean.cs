@@ -185,7 +185,9 @@ public partial class MotorCycleDynamics
     private void UpdateRiderLocalOffset()
     {
         float position = RiderLongitudinalPosition;
-        float share = position > 0f ? (Engine.IsActive ? _maxRiderLieDownOffset : 0f) : BrakingControl.Position * _maxRiderSitUpOffset;
+        float share = BrakingControl.Position * _maxRiderSitUpOffset;
+        if (position > 0f)
+            share = Engine.IsActive ? _maxRiderLieDownOffset : 0f;
         RiderLocalOffset = new Vector3(0f, 0f, position * share);
     }
 

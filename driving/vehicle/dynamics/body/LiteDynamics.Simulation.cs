@@ -47,22 +47,7 @@ public sealed partial class LiteDynamics
     public bool TryUpdateContactSurfaces()
     {
         BaseGeometry geometry = Geometry!;
-        RacingLineItem? item = null;
-        if (
-            _racingLineAnalyzer is { } analyzer
-            && analyzer.TryGetInterpolatedTransform(
-                _body.Position,
-                stayOnItemSeries: false,
-                isForwardSearch: true,
-                MaxLineLengthOffset,
-                analyzer.LateralCoefficient,
-                analyzer.LateralDeviationCoefficient,
-                out item,
-                out Vector3 point,
-                out Vector3 up,
-                out _
-            )
-        )
+        if (TryFindGroundOnRacingLine(out RacingLineItem? item, out Vector3 point, out Vector3 up))
         {
             geometry.SetGroundSurface(up, point);
         }
@@ -81,6 +66,27 @@ public sealed partial class LiteDynamics
         if (_joints.Count == 1)
             SetJointWall(geometry, _joints[0]);
         return true;
+    }
+
+    private bool TryFindGroundOnRacingLine(out RacingLineItem? item, out Vector3 point, out Vector3 up)
+    {
+        item = null;
+        point = Vector3.Zero;
+        up = Vector3.Zero;
+        if (_racingLineAnalyzer is not { } analyzer)
+            return false;
+        return analyzer.TryGetInterpolatedTransform(
+            _body.Position,
+            stayOnItemSeries: false,
+            isForwardSearch: true,
+            MaxLineLengthOffset,
+            analyzer.LateralCoefficient,
+            analyzer.LateralDeviationCoefficient,
+            out item,
+            out point,
+            out up,
+            out _
+        );
     }
 
     /// <summary>Searches for the ground with a ray. Can run on any thread.</summary>

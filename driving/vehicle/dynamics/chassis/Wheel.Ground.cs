@@ -86,25 +86,26 @@ public sealed partial class Wheel
 
     private bool TryUpdateGroundUsingRacingLineAnalyzer(Vector3 approximateContactPosition)
     {
-        if (
-            _dynamics.RacingLineAnalyzer is { HasNearestItem: true } analyzer
-            && analyzer.TryGetInterpolatedTransform(
-                approximateContactPosition,
-                stayOnItemSeries: false,
-                isForwardSearch: IsFront,
-                MaxLineLengthOffset,
-                out _,
-                out Vector3 point,
-                out Vector3 up,
-                out _
-            )
-        )
+        if (_dynamics.RacingLineAnalyzer is not { HasNearestItem: true } analyzer)
         {
-            SetGround(up, point);
-            return true;
+            _ground = UnreachableGround;
+            return false;
         }
-        _ground = UnreachableGround;
-        return false;
+        bool isFound = analyzer.TryGetInterpolatedTransform(
+            approximateContactPosition,
+            stayOnItemSeries: false,
+            isForwardSearch: IsFront,
+            MaxLineLengthOffset,
+            out _,
+            out Vector3 point,
+            out Vector3 up,
+            out _
+        );
+        if (isFound)
+            SetGround(up, point);
+        else
+            _ground = UnreachableGround;
+        return isFound;
     }
 
     /// <summary>Searches for the ground with a ray. If no ground is within reach, the wheel uses the ground of the opposite wheel.</summary>

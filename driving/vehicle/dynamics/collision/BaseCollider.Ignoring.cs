@@ -86,10 +86,8 @@ public partial class BaseCollider
         foreach ((Dynamics opponent, PreventerCollision preventer) in _dynamicsToPreventCollisions)
         {
             preventer.Update(deltaTime);
-            if (
-                opponent.IsDestroyed
-                || (preventer.IsEmpty() && preventer.DurationEmpty > waitingTime && CheckCollisionToBeReactivated(opponent))
-            )
+            bool isWaitOver = preventer.IsEmpty() && preventer.DurationEmpty > waitingTime;
+            if (opponent.IsDestroyed || (isWaitOver && CheckCollisionToBeReactivated(opponent)))
             {
                 _tempList.Add(opponent);
             }

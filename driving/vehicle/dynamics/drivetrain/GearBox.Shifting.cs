@@ -282,7 +282,8 @@ public sealed partial class GearBox
         (_engine.Position, _brakingControl.Position) = (_brakingControl.Position, _engine.Position);
         if (!IsSlowOrOnGround)
             return;
-        if (IsNeutralStateForced || (!_engine.IsActive && (_dynamics.IsMovingSlowly || IsShiftingToNeutralEnabled)))
+        bool canShiftToNeutral = _dynamics.IsMovingSlowly || IsShiftingToNeutralEnabled;
+        if (IsNeutralStateForced || (canShiftToNeutral && !_engine.IsActive))
             TrySetShiftedRatioId(GearBoxRatio.Neutral);
         if (_brakingControl.IsActive)
             _brakingControl.HandBrakePositionCommand = 1f;
@@ -357,7 +358,8 @@ public sealed partial class GearBox
         bool isStartEvaluated = _dynamics.StartContext is { IsActive: true, IsEvaluatingSuccessCoefficient: true };
         bool isOnlyBraking = _brakingControl.IsPedalPressed && _engine.IsPedalReleased;
         IsReverseStateForced = isOnlyBraking && _dynamics.IsMovingVerySlowly && IsAutoReverseEnabled;
-        IsNeutralStateForced = isNormal && (areBothPedalsPressed || _dynamics.IsMotionLocked || isStartEvaluated);
+        bool isHeld = areBothPedalsPressed || _dynamics.IsMotionLocked || isStartEvaluated;
+        IsNeutralStateForced = isNormal && isHeld;
         _flags.SetBit(ShiftingToReverseEnabled, isAtRedLine);
         IsShiftingToDriveEnabled = !isNormal || _engine.Velocity >= Utils.Lerp(_engine.IdleVelocity, _engine.RedLine, PullAwayRevsRatio);
         IsShiftingDownEnabled =

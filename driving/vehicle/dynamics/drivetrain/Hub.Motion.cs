@@ -108,13 +108,7 @@ public abstract partial class Hub
     /// </summary>
     public void UpdateLinearVelocity()
     {
-        if (
-            IsFree
-            && (
-                _dynamics.IsSlowerThan(StandingVelocity)
-                || (_dynamics.IsMovingVerySlowly && (_dynamics.Collider.IsCollidingWall || _dynamics.IsControlledRemotely))
-            )
-        )
+        if (IsFree && IsVehicleStanding())
         {
             SetContactLateralVelocity(0f);
             SetContactLongitudinalVelocity(0f);
@@ -123,6 +117,13 @@ public abstract partial class Hub
         Vector3 velocity = _dynamics.GetVelocityAtLocalAnchor(_contactLocalAnchor);
         SetContactLateralVelocity(Vector3.Dot(velocity, _contactLateral));
         SetContactLongitudinalVelocity(Vector3.Dot(velocity, _contactLongitudinal));
+    }
+
+    private bool IsVehicleStanding()
+    {
+        if (_dynamics.IsSlowerThan(StandingVelocity))
+            return true;
+        return _dynamics.IsMovingVerySlowly && (_dynamics.Collider.IsCollidingWall || _dynamics.IsControlledRemotely);
     }
 
     // Oriented velocities belong to the shaft, which may turn in the opposite direction to the hub.

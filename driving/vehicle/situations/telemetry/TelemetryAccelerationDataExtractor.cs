@@ -13,11 +13,10 @@ public sealed class TelemetryAccelerationDataExtractor(Dynamics dynamics, bool i
     protected override TelemetryData Record => Data;
 
     private bool HasMeasured =>
-        !Dynamics.IsMovingVerySlowly
-        && (
-            _velocityRecorder.GetVariation() <= MinVelocityVariationToMeasure
-            || (Data.TimeTo200Kmph >= 0f && (isSimplified || Data.ElapsedTimeSinceMaxVelocity >= MaxMeasureTimeSinceMaxVelocity))
-        );
+        !Dynamics.IsMovingVerySlowly && (HasReachedMaxVelocity || _velocityRecorder.GetVariation() <= MinVelocityVariationToMeasure);
+
+    private bool HasReachedMaxVelocity =>
+        Data.TimeTo200Kmph >= 0f && (isSimplified || Data.ElapsedTimeSinceMaxVelocity >= MaxMeasureTimeSinceMaxVelocity);
 
     protected override bool TryExtractData()
     {
