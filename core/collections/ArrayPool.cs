@@ -11,7 +11,10 @@ public class ArrayPool<T>
     {
         Array.Clear(array);
         if (!_arrays.TryGetValue(array.Length, out Stack<T[]>? idle))
-            _arrays.Add(array.Length, idle = new Stack<T[]>());
+        {
+            idle = new Stack<T[]>();
+            _arrays.Add(array.Length, idle);
+        }
         idle.Push(array);
     }
 

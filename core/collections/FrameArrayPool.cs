@@ -38,7 +38,10 @@ public sealed class FrameArrayPool<T, Context> : IFramePool
     private T[] _New(int size)
     {
         if (!_arrays.TryGetValue(size, out Item? item))
-            _arrays.Add(size, item = new Item());
+        {
+            item = new Item();
+            _arrays.Add(size, item);
+        }
         if (item.NextIndex == item.Arrays.Count)
             item.Arrays.Add(new T[size]);
         return item.Arrays[item.NextIndex++];

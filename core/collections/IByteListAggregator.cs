@@ -29,7 +29,8 @@ public abstract class IByteListAggregator<T>
     public virtual void Clone(IByteListAggregator<T> source)
     {
         T[] entries = [.. source._bytes ?? []];
-        (_bytes ??= []).Clear();
+        _bytes ??= [];
+        _bytes.Clear();
         _bytes.AddRange(entries);
     }
 }

@@ -15,7 +15,10 @@ public class WeightedList
         _probabilities = new float[weights.Count];
         float sum = 0f;
         for (int i = 0; i < _probabilities.Length; i++)
-            _probabilities[i] = sum += weights[i];
+        {
+            sum += weights[i];
+            _probabilities[i] = sum;
+        }
     }
 
     /// <summary>Returns a random index. The list must not be empty.</summary>

@@ -141,7 +141,10 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
     {
         var value = (Enum)data!;
         if (!_enumFormatCaches.TryGetValue(value, out string? text))
-            _enumFormatCaches.Add(value, text = value.ToString("F"));
+        {
+            text = value.ToString("F");
+            _enumFormatCaches.Add(value, text);
+        }
         Serializer.WriteString(writer, text);
     }
 

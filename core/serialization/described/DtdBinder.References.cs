@@ -106,7 +106,10 @@ public abstract partial class DtdBinder
         writer.Write(own.Index);
         bool isKnown = own._instancesToIndex.TryGetValue(data, out int index);
         if (!isKnown)
-            own._instancesToIndex.Add(data, index = own._instancesToIndex.Count);
+        {
+            index = own._instancesToIndex.Count;
+            own._instancesToIndex.Add(data, index);
+        }
         writer.Write(index);
         writer.Write(!isKnown);
         return !isKnown;

@@ -119,9 +119,14 @@ public sealed partial class SerializationWriter
         for (int i = 0; i < values.Length && failing < limit; i++)
         {
             if (TElement.IsCompact(values[i]))
-                (flags ??= new BitArray(values.Length))[i] = true;
+            {
+                flags ??= new BitArray(values.Length);
+                flags[i] = true;
+            }
             else
+            {
                 failing++;
+            }
         }
         if (failing == 0)
             return FullyOptimizableTypedArray;

@@ -179,7 +179,8 @@ public sealed partial class AvoidanceSystem
             map.InitOpponents(opponents.Length);
         if (!IAiManager.DebugAI)
             return;
-        (DebugData ??= new DebugAvoidanceData(opponents.Length)).Initialize(opponents);
+        DebugData ??= new DebugAvoidanceData(opponents.Length);
+        DebugData.Initialize(opponents);
         foreach (TrackAvoidanceMap map in _maps)
             map.InitVehicleBounds(opponents.Length);
     }

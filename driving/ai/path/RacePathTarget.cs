@@ -127,17 +127,14 @@ public sealed partial class RacePathTarget
         _vehicleTargetPathNodesCoef = 0f;
         int next = crossedNodeIndex + 1;
         if (next >= nodesInPath)
-            return _idealVehicleTargetPosition = nodes[crossedNodeIndex]._position;
+        {
+            _idealVehicleTargetPosition = nodes[crossedNodeIndex]._position;
+            return _idealVehicleTargetPosition;
+        }
         float length = nodes[next]._distance - nodes[crossedNodeIndex]._distance;
         _vehicleTargetPathNodesCoef = length > 0f ? Maths.Clamp01(distanceToCrossedNode / length) : 0f;
-        return _idealVehicleTargetPosition = GetPoint(
-            nodes,
-            nodesInPath,
-            crossedNodeIndex,
-            next,
-            _vehicleTargetPathNodesCoef,
-            isSmooth: true
-        );
+        _idealVehicleTargetPosition = GetPoint(nodes, nodesInPath, crossedNodeIndex, next, _vehicleTargetPathNodesCoef, isSmooth: true);
+        return _idealVehicleTargetPosition;
     }
 
     /// <summary>Measures how far the car is from its path.</summary>

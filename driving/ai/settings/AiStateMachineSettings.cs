@@ -22,8 +22,11 @@ public sealed class AiStateMachineSettings
 
     public AiStateMachineDescription? GetAiStateMachineDescription(int descId) => _stateMachineDescs.Find(each => each?.UniqueID == descId);
 
-    public FiniteStateMachine? BuildFSM(AiStateMachineDescription stateMachineDesc, IAiBehaviour aiBehaviour, IAiFSMBuilder fsmBuilder) =>
-        (_stateMachineBuilder ??= fsmBuilder.CreateStateMachineBuilder())?.BuildFSM(stateMachineDesc, aiBehaviour);
+    public FiniteStateMachine? BuildFSM(AiStateMachineDescription stateMachineDesc, IAiBehaviour aiBehaviour, IAiFSMBuilder fsmBuilder)
+    {
+        _stateMachineBuilder ??= fsmBuilder.CreateStateMachineBuilder();
+        return _stateMachineBuilder?.BuildFSM(stateMachineDesc, aiBehaviour);
+    }
 
     public void Clear() => _stateMachineBuilder = null;
 

@@ -60,6 +60,7 @@ public sealed class AvoidanceMapSettings(int uniqueID) : IUniqueAiSettings
         // Stored settings may lack these.
         _mapsDistances ??= [];
         _racingLineInfluenceSettings ??= new();
-        (_avoidanceInfluenceSettings ??= new()).OnPostDeserialize(container, data);
+        _avoidanceInfluenceSettings ??= new();
+        _avoidanceInfluenceSettings.OnPostDeserialize(container, data);
     }
 }

@@ -57,7 +57,8 @@ public abstract partial class PostProcessEffect
         if (own != null && own.Description.DescriptorEquals(description))
             return own;
         ReleaseTexture(ref own);
-        return own = new RenderTexture(description);
+        own = new RenderTexture(description);
+        return own;
     }
 
     protected static void ReleaseTexture(ref RenderTexture? own)

@@ -17,7 +17,10 @@ public partial class GhostGraphics
     )
     {
         if (_materials.Count == 0)
-            return State = Invisible;
+        {
+            State = Invisible;
+            return State;
+        }
         if (State == Hidden)
             return State;
         if (_forceGhostitude)
@@ -26,7 +29,8 @@ public partial class GhostGraphics
                 _wantedGhostitude <= 0f ? Invisible
                 : _wantedGhostitude < 1f ? Transparent
                 : Opaque;
-            return State = ApplyGhostState(forced, ghostPosition, _wantedGhostitude);
+            State = ApplyGhostState(forced, ghostPosition, _wantedGhostitude);
+            return State;
         }
         GraphicsState targetState = GetGraphicsState(
             _targetDistance,
@@ -36,13 +40,18 @@ public partial class GhostGraphics
             out float ghostitude
         );
         if (maxTransparentGhostCount == 0)
-            return State = ApplyGhostState(targetState == Transparent ? Opaque : targetState, ghostPosition, ghostitude);
+        {
+            State = ApplyGhostState(targetState == Transparent ? Opaque : targetState, ghostPosition, ghostitude);
+            return State;
+        }
         if (targetState == Transparent && ghostPosition <= Manager.Ghosts.Count - maxTransparentGhostCount - 1)
-            return State = EnterOpaqueAnnihilation(ghostPosition, ghostitude);
+        {
+            State = EnterOpaqueAnnihilation(ghostPosition, ghostitude);
+            return State;
+        }
         _annihilated &= targetState != Opaque && State is Opaque or TransparentToOpaque or OpaqueToTransparent;
-        return State = _annihilated
-            ? ExitOpaqueAnnihilation(ghostPosition, ghostitude)
-            : ApplyGhostState(targetState, ghostPosition, ghostitude);
+        State = _annihilated ? ExitOpaqueAnnihilation(ghostPosition, ghostitude) : ApplyGhostState(targetState, ghostPosition, ghostitude);
+        return State;
     }
 
     internal static GraphicsState GetGraphicsState(float distance, float near, float far, GhostFadeMode fade, out float ghostitude)

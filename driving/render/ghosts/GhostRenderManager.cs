@@ -117,7 +117,8 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         {
             if (ghostitude >= 1f)
                 return;
-            _oneTimeGhosts.Add(oneTime = new OneTimeGhostGraphics(actor));
+            oneTime = new OneTimeGhostGraphics(actor);
+            _oneTimeGhosts.Add(oneTime);
             oneTime.Initialize(this);
         }
         oneTime.SetGhostitude(0, ghostitude);

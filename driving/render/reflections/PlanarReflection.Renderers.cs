@@ -15,7 +15,9 @@ public sealed partial class PlanarReflection
     {
         get
         {
-            if (_meshFilter != null || (_meshFilter = GetComponent<MeshFilter>()) != null)
+            if (_meshFilter == null)
+                _meshFilter = GetComponent<MeshFilter>();
+            if (_meshFilter != null)
                 return _meshFilter;
             _meshFilter = SceneObject.AddComponent<MeshFilter>();
             _meshFilter.HideFlags = HideFlags.DontSave;

@@ -108,7 +108,11 @@ public sealed class Trail : Component
     public float Completion
     {
         get => _completion;
-        set => Set(_completionPropertyID, _completion = value);
+        set
+        {
+            _completion = value;
+            Set(_completionPropertyID, value);
+        }
     }
 
     // The fractions of the ribbon over which its ends fade.
@@ -116,12 +120,20 @@ public sealed class Trail : Component
     public float StartExtremityFade
     {
         get => _startExtremityFade;
-        set => Set(_startExtremityFadePropertyID, _startExtremityFade = value);
+        set
+        {
+            _startExtremityFade = value;
+            Set(_startExtremityFadePropertyID, value);
+        }
     }
     public float EndExtremityFade
     {
         get => _endExtremityFade;
-        set => Set(_endExtremityFadePropertyID, _endExtremityFade = value);
+        set
+        {
+            _endExtremityFade = value;
+            Set(_endExtremityFadePropertyID, value);
+        }
     }
 
     public Color Color

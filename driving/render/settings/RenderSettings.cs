@@ -113,7 +113,11 @@ public partial class RenderSettings : IRenderSettings
     public float ShadowIntensity
     {
         get => _shadowIntensity;
-        set => Shader.Globals.SetFloat(Uniforms.ShadowIntensityProperty, _shadowIntensity = Maths.Clamp01(value));
+        set
+        {
+            _shadowIntensity = Maths.Clamp01(value);
+            Shader.Globals.SetFloat(Uniforms.ShadowIntensityProperty, _shadowIntensity);
+        }
     }
 
     public float RimLightIntensity

@@ -104,7 +104,8 @@ public partial class ShadowBlob
         shown.SharedMaterial = _shadowMaterial;
         // Material returns the renderer's own copy, so changes to it don't affect other shadows.
         _shadowInstancedMaterial = shown.Material!;
-        _shadowInstancedMaterial.SetFloat(_powerPropertyID, _currentFadePower = 1f);
+        _currentFadePower = 1f;
+        _shadowInstancedMaterial.SetFloat(_powerPropertyID, _currentFadePower);
         _shadowMesh = BuildMesh(new Vector3(bounds.Size.X * _baseScale.X, bounds.Size.Y, bounds.Size.Z * _baseScale.Y));
         _shadowMeshFilter = _shadowObject.GetComponent<MeshFilter>()!;
         _shadowMeshFilter.SharedMesh = _shadowMesh;

@@ -208,7 +208,10 @@ public sealed class ShadowMap
         if (shader == null)
             return _defaultShadowMaterial;
         if (!_shadowMaterials.TryGetValue(shader, out Material? material))
-            _shadowMaterials.Add(shader, material = new Material(shader));
+        {
+            material = new Material(shader);
+            _shadowMaterials.Add(shader, material);
+        }
         return material;
     }
 

@@ -66,7 +66,8 @@ public sealed class Marker
         else
             SetPosition(leftRoadA, rightRoadA, leftRoadB, rightRoadB, ratio);
         _metersToTime = MathF.Abs(span) / (leftRoadA - leftRoadB).Length;
-        return _found = true;
+        _found = true;
+        return true;
     }
 
     /// <summary>Places the marker if it lies between any two adjacent samples. <see cref="IsFound"/> contains the result.</summary>

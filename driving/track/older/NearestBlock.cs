@@ -35,7 +35,8 @@ public sealed class NearestBlock(Track track) : INearestBlock
     public int Get(Vector3 position)
     {
         Follow(position);
-        return _nearestBlock = _nearestBlock == Unknown ? FindNearestBlock() : GetNearest(_nearestBlock);
+        _nearestBlock = _nearestBlock == Unknown ? FindNearestBlock() : GetNearest(_nearestBlock);
+        return _nearestBlock;
     }
 
     /// <summary>Returns the position along the track, from 0 to the number of blocks.</summary>
@@ -65,7 +66,8 @@ public sealed class NearestBlock(Track track) : INearestBlock
         }
         if (!Maths.Approximately(time, 1f))
             return _nearestBlock + time;
-        return _nearestBlock = Next(_nearestBlock);
+        _nearestBlock = Next(_nearestBlock);
+        return _nearestBlock;
     }
 
     public float GetNormalizedTime(Vector3 position) => Count == 0 ? 0f : GetTime(position) / Count;

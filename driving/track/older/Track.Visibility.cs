@@ -38,7 +38,8 @@ public sealed partial class Track
     {
         if (_debugVisibility || !IsLineReady())
         {
-            UpdateBlocksVisibility((_cameraNearestBlock ??= new NearestBlock(this)).Get(position), reverse: false);
+            _cameraNearestBlock ??= new NearestBlock(this);
+            UpdateBlocksVisibility(_cameraNearestBlock.Get(position), reverse: false);
             return;
         }
         RacingLineAnalyzer line = _racingLineAnalyzer!;
@@ -125,12 +126,19 @@ public sealed partial class Track
 
     /// <summary>Returns the distance of an object along the racing line, in metres.</summary>
     /// <param name="line">The object's analyser. Created when there is a racing line.</param>
-    internal float? FindDistance(ref RacingLineAnalyzer? line, Transform place) =>
-        (line ??= CreateLineAnalyzer()) is { } found && Follow(found, place.Position, place.Forward)
-            ? found.GetInterpolatedDistance()
-            : null;
+    internal float? FindDistance(ref RacingLineAnalyzer? line, Transform place)
+    {
+        line ??= CreateLineAnalyzer();
+        if (line is null || !Follow(line, place.Position, place.Forward))
+            return null;
+        return line.GetInterpolatedDistance();
+    }
 
-    private bool IsLineReady() => (_racingLineAnalyzer ??= CreateLineAnalyzer()) is { IsValid: true };
+    private bool IsLineReady()
+    {
+        _racingLineAnalyzer ??= CreateLineAnalyzer();
+        return _racingLineAnalyzer is { IsValid: true };
+    }
 
     private void NotifyVisibilityChanged(int group, bool visible)
     {

@@ -63,7 +63,8 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
             _blocks[i].Generate(track.Blocks[i], steps[i], includeRoadSide, ribbon);
         Markers?.TryIntegrateMarker(ribbon.Vertices, ribbon.GlobalStepTime);
         _indices = ribbon.Indices;
-        return Mesh = ribbon.ToMesh("Road");
+        Mesh = ribbon.ToMesh("Road");
+        return Mesh;
     }
 
     /// <summary>Rebuilds the ribbon only if the nearest block has changed.</summary>

@@ -81,7 +81,8 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
             RacingLine.Item(i).TryComputeWeight(out float weight);
             sum += weight;
         }
-        return _weight = sum;
+        _weight = sum;
+        return _weight;
     }
 
     public float ComputeCurvature()
@@ -92,7 +93,8 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
             RacingLine.Item(i).TryComputeCurvature(out float curvature);
             sum += curvature;
         }
-        return _curvature = sum;
+        _curvature = sum;
+        return _curvature;
     }
 
     private void TrySimulate(CancellationToken token)

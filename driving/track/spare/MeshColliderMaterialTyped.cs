@@ -27,6 +27,9 @@ public sealed class MeshColliderMaterialTyped : Engine.Component
         }
         _subMeshFaceOverallCounts = new int[mesh.SubMeshCount];
         for (int i = 0, faces = 0; i < _subMeshFaceOverallCounts.Length; i++)
-            _subMeshFaceOverallCounts[i] = faces += mesh.GetTriangles(i).Length / 3;
+        {
+            faces += mesh.GetTriangles(i).Length / 3;
+            _subMeshFaceOverallCounts[i] = faces;
+        }
     }
 }

@@ -109,7 +109,10 @@ public sealed class SplineToGraphConverter(Track track)
             }
             RoadNode? node = TryWeldNode(vertex, _allSubNodes);
             if (node is null)
-                _allSubNodes.Add(node = AddNode(vertex, isFirst && i == 0, isLast && i == way.LastVertexIndex));
+            {
+                node = AddNode(vertex, isFirst && i == 0, isLast && i == way.LastVertexIndex);
+                _allSubNodes.Add(node);
+            }
             _subNodes.Add(node);
         }
         if (!isWelded && _previousNodes.Count > 0)

@@ -68,7 +68,10 @@ public partial class Spline
                     float distance = Vector3.Distance(previous, place);
                     float angle = distance / radius * Constants.RadToDeg;
                     if (open is null || open.AverageAngle >= 0f != angle >= 0f)
-                        turns.Add(open = new SplineTurn { FirstIndex = index });
+                    {
+                        open = new SplineTurn { FirstIndex = index };
+                        turns.Add(open);
+                    }
                     else
                         open.Length += distance;
                     open.AverageAngle += angle;

@@ -64,7 +64,8 @@ public sealed partial class DynamicsManager
         foreach (Dynamics dynamics in _dynamicsList)
             dynamics.EventHandler -= HandleDynamicsEvent;
         UpdateNetworkClientPlayerSimulatedLocallyCount();
-        return _isRaceInitialized = true;
+        _isRaceInitialized = true;
+        return true;
     }
 
     /// <summary>Fills each vehicle's table of opponents with all other vehicles, in the order of the list.</summary>

@@ -184,7 +184,8 @@ public abstract partial class BaseReplayWriter : BaseReplay
             return false;
         _dynamics.SerializeMotion(_writer);
         _gearBoxRatioId = _dynamics.GearBox.RatioId;
-        return _isInitialMotionWritten = true;
+        _isInitialMotionWritten = true;
+        return true;
     }
 
     /// <summary>Writes the initial motion and the countdown. Derived classes call this method first, and only continue if it returns true.</summary>

@@ -39,7 +39,8 @@ public sealed class DeterministReplayReader : BaseReplayReader
         }
         _dynamics.DeserializeVariables(_reader);
         _dynamics.PostDeserializeVariables(updateGround: false, timeOffset: 0f);
-        return _areVariablesRead = true;
+        _areVariablesRead = true;
+        return true;
     }
 
     protected override void _Restart()

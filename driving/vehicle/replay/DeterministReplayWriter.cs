@@ -23,7 +23,8 @@ public sealed class DeterministReplayWriter(
             return true;
         }
         _dynamics.SerializeVariables(_writer);
-        return _areVariablesWritten = true;
+        _areVariablesWritten = true;
+        return true;
     }
 
     protected override void _Restart()

@@ -103,7 +103,10 @@ public sealed partial class SyncMultiplayerManager
     private void QueueMessage(ClientPlayerMessage header)
     {
         if (!_clientPlayerMessagesById.TryGetValue(header.Id, out Queue<ClientPlayerMessage>? pending))
-            _clientPlayerMessagesById.Add(header.Id, pending = []);
+        {
+            pending = [];
+            _clientPlayerMessagesById.Add(header.Id, pending);
+        }
         if (pending.Count == MaxPendingMessages)
             pending.Dequeue();
         pending.Enqueue(new ClientPlayerMessage(header));

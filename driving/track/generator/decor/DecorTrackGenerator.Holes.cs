@@ -113,7 +113,10 @@ public sealed partial class DecorTrackGenerator
     private Mesh GetHoleMesh(Mesh mesh)
     {
         if (!_holesMeshes.TryGetValue(mesh, out Mesh? hole))
-            _holesMeshes.Add(mesh, hole = new MeshStructure(mesh).CreateHoleMesh(_holesHeight, ForwardEpsilon, RightEpsilon));
+        {
+            hole = new MeshStructure(mesh).CreateHoleMesh(_holesHeight, ForwardEpsilon, RightEpsilon);
+            _holesMeshes.Add(mesh, hole);
+        }
         return hole;
     }
 

@@ -75,6 +75,9 @@ public sealed partial class DecorTrackGenerator
     {
         Vector3 eye = _blocks[sourceBlockIndex].GetBezier().GetPosition(time) + Vector3.Up * _cameraHeight;
         Vector3 target = _blocks[targetBlockIndex].GetBezier().GetPosition(time);
-        return CountPixels?.Invoke(eye, target) ?? (_view ??= new VisibiltyRequest()).CountMarked(eye, target, _cameraRotationX);
+        if (CountPixels is not null)
+            return CountPixels(eye, target);
+        _view ??= new VisibiltyRequest();
+        return _view.CountMarked(eye, target, _cameraRotationX);
     }
 }

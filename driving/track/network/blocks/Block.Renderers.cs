@@ -76,7 +76,10 @@ public sealed partial class Block
         renderer.LightmapScaleOffset = data.LightmapTilingOffset;
         Mesh? mesh = data.Mesh;
         if (data.MeshData is { } bent)
-            bent.ToMesh(mesh = new Mesh(made.Name));
+        {
+            mesh = new Mesh(made.Name);
+            bent.ToMesh(mesh);
+        }
         made.AddComponent<MeshFilter>().SharedMesh = mesh;
         return made;
     }

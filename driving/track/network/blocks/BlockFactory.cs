@@ -118,7 +118,10 @@ public readonly struct BlockFactory(Track track)
         {
             BlockSplineNode? next = BlockSplineGraph.Split(node, null, postSplit: true);
             if (next is null)
-                BlockSplineGraph.AddNode(next = node.Clone());
+            {
+                next = node.Clone();
+                BlockSplineGraph.AddNode(next);
+            }
             newBlock = AddBlock(node, next);
             node = isBackward ? newBlock.SourceNode : newBlock.TargetNode;
         }

@@ -77,7 +77,10 @@ public readonly partial struct BlockGraphUpdater
         if (node is not null)
             RemoveArcs(node);
         else
-            _track.BlockSplineGraph.AddNode(node = new BlockSplineNode());
+        {
+            node = new BlockSplineNode();
+            _track.BlockSplineGraph.AddNode(node);
+        }
         nodes.Add(roadNode, node);
         connections.Add(node);
         node.SetPosition(roadNode.Position, update: true);

@@ -38,7 +38,10 @@ public partial class Graph<TNode, TArc>
             if (splitFunction is not null && !splitFunction(arc))
                 continue;
             if (newNode is null)
-                AddNode(newNode = node.Clone());
+            {
+                newNode = node.Clone();
+                AddNode(newNode);
+            }
             if (ReferenceEquals(arc.SourceNode, node))
                 arc._InternalSetNodes(newNode, arc.TargetNode);
             else

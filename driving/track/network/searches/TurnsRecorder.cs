@@ -67,7 +67,10 @@ public class TurnsRecorder<TNode, TArc>
                 float angle = distance / (isReversed ? -radius : radius) * Constants.RadToDeg;
                 var item = new PathItem<TNode, TArc>(path, arcIndex, time, curve.ComputeTimeToLength(time, iterationCount));
                 if (turn is null || (turn.AngleInDeg != 0f && turn.AngleInDeg < 0f != angle < 0f))
-                    turns.Add(turn = new SplineGraphTurn<TNode, TArc>(item, item, 0f, angle));
+                {
+                    turn = new SplineGraphTurn<TNode, TArc>(item, item, 0f, angle);
+                    turns.Add(turn);
+                }
                 else
                 {
                     turn.Length = turn.Length + distance;

@@ -64,7 +64,8 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
         Markers?.TryIntegrateMarker(ribbon.Vertices, ribbon.GlobalStepTime);
         _indices = ribbon.Indices;
         _globalStepTime = ribbon.GlobalStepTime;
-        return Mesh = ribbon.ToMesh("Roads");
+        Mesh = ribbon.ToMesh("Roads");
+        return Mesh;
     }
 
     /// <summary>Shows the roads around a position. Rebuilds the ribbon only if the nearest arc has changed.</summary>

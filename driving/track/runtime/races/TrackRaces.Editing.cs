@@ -18,7 +18,10 @@ public sealed partial class TrackRaces
                 continue;
             }
             if (!_adjacencies.TryGetValue(block, out List<Block?>? plugs))
-                _adjacencies.Add(block, plugs = []);
+            {
+                plugs = [];
+                _adjacencies.Add(block, plugs);
+            }
             for (int i = 0; i < block.Connections.Count; i++)
             {
                 if (i == plugs.Count)

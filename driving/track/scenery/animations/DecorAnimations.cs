@@ -32,13 +32,21 @@ public sealed class DecorAnimations(IDeformedTrack track)
     public bool EnableFirstRoundAboutSignAnimations
     {
         get => _enableFirstRoundAboutSignAnimations;
-        set => EnableAnimators(_firstRoundAboutSignAnimators, _enableFirstRoundAboutSignAnimations = value);
+        set
+        {
+            _enableFirstRoundAboutSignAnimations = value;
+            EnableAnimators(_firstRoundAboutSignAnimators, value);
+        }
     }
 
     public bool EnableLastRoundAboutSignAnimations
     {
         get => _enableLastRoundAboutSignAnimations;
-        set => EnableAnimators(_lastRoundAboutSignAnimators, _enableLastRoundAboutSignAnimations = value);
+        set
+        {
+            _enableLastRoundAboutSignAnimations = value;
+            EnableAnimators(_lastRoundAboutSignAnimators, value);
+        }
     }
 
     /// <summary>Marks a block as installed, so that its animated objects aren't added again.</summary>

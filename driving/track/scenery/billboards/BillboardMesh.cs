@@ -46,7 +46,10 @@ public class BillboardMesh : Component
         if (_mesh != null)
             return _mesh;
         if (GetComponent<MeshFilter>() is { } filter)
-            return _mesh = filter.SharedMesh;
+        {
+            _mesh = filter.SharedMesh;
+            return _mesh;
+        }
         SceneObject? parent = Transform.Parent?.SceneObject;
         Logger.LogWarning(nameof(BillboardMesh), $"Null mesh on billboard mesh : {SceneObject.Name}({parent?.Name})", parent);
         return null;

@@ -131,7 +131,10 @@ public class BlockDeformers
         if (material == null)
             return false;
         if (!_patchedMaterials.TryGetValue(material, out Material? cached))
-            _patchedMaterials.Add(material, cached = Patch(material, _track?.Environment));
+        {
+            cached = Patch(material, _track?.Environment);
+            _patchedMaterials.Add(material, cached);
+        }
         patchedMaterial = cached;
         return !ReferenceEquals(cached, material);
     }

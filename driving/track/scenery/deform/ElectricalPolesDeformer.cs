@@ -73,7 +73,10 @@ public partial class ElectricalPolesDeformer : PivotDeformer
     {
         Dictionary<IDeformedBlock, List<Pole>> side = _poles[location == DeformLocation.Left ? 0 : 1];
         if (!side.TryGetValue(block, out List<Pole>? poles))
-            side.Add(block, poles = new List<Pole>(capacity));
+        {
+            poles = new List<Pole>(capacity);
+            side.Add(block, poles);
+        }
         return poles;
     }
 

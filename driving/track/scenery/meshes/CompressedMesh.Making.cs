@@ -48,10 +48,12 @@ public sealed partial class CompressedMesh
                 _normals = normals;
                 break;
             case CompressionMode.Float:
-                (_normalsFloat = new()).Compress(normals);
+                _normalsFloat = new();
+                _normalsFloat.Compress(normals);
                 break;
             case CompressionMode.Byte:
-                (_normalsByte = new()).Compress(normals);
+                _normalsByte = new();
+                _normalsByte.Compress(normals);
                 break;
         }
         switch (tangentCompression)
@@ -60,10 +62,12 @@ public sealed partial class CompressedMesh
                 _tangents = tangents;
                 break;
             case CompressionMode.Float:
-                (_tangentsFloat = new()).Compress(tangents);
+                _tangentsFloat = new();
+                _tangentsFloat.Compress(tangents);
                 break;
             case CompressionMode.Byte:
-                (_tangentsByte = new()).Compress(tangents);
+                _tangentsByte = new();
+                _tangentsByte.Compress(tangents);
                 break;
         }
         if (normalCompression != CompressionMode.EngineCompression)

@@ -74,7 +74,11 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
         foreach (ProbeReceiver receiver in _receivers)
         {
             SplineLocation location = default;
-            receiver.findProbes = position => probes![(location = NearestSpline.GetNearest(track.RoadGraph, position, location)).ArcIndex];
+            receiver.findProbes = position =>
+            {
+                location = NearestSpline.GetNearest(track.RoadGraph, position, location);
+                return probes![location.ArcIndex];
+            };
         }
     }
 

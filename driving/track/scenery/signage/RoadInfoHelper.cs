@@ -35,7 +35,10 @@ public static class RoadInfoHelper
             return collection.DefaultRoadInfo;
         string name = subEnvironment.Name;
         if (!_infoCache.TryGetValue(name, out RoadInfo? info))
-            _infoCache.Add(name, info = collection.FindRoadInfo(subEnvironment));
+        {
+            info = collection.FindRoadInfo(subEnvironment);
+            _infoCache.Add(name, info);
+        }
         return info;
     }
 

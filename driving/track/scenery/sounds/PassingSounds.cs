@@ -42,7 +42,10 @@ public sealed class PassingSounds
             return;
         SceneObject template = model.SceneObject!;
         if (!_pools.TryGetValue(template, out SceneObjectPool? pool))
-            _pools.Add(template, pool = new SceneObjectPool(template, _container, _poolSize));
+        {
+            pool = new SceneObjectPool(template, _container, _poolSize);
+            _pools.Add(template, pool);
+        }
         SceneObject made = pool.New();
         made.Tag = DontSave.TagName;
         made.Transform.SetParent(block.Transform, keepWorldPlace: false);

@@ -48,7 +48,8 @@ public sealed class TrackAudioManager : TrackPartComponent
             return _sounds;
         _poolContainer = new SceneObject("AudioPool");
         _poolContainer.Transform.SetParent(Track!.Transform, keepWorldPlace: false);
-        return _sounds = new PassingSounds(Track, _poolContainer.Transform, DefaultPoolSize);
+        _sounds = new PassingSounds(Track, _poolContainer.Transform, DefaultPoolSize);
+        return _sounds;
     }
 
     private void OnPreUninstallBlock(Block block, DeformContext context)

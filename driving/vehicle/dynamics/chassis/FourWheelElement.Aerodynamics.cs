@@ -95,7 +95,11 @@ public sealed partial class FourWheelElement
     public float AeroDampingLevel
     {
         get => _aeroDampingLevel;
-        set => _aeroDampingScale = GetScale(_aeroDampingLevel = Maths.Clamp01(value), _startAeroDampingScale, _endAeroDampingScale);
+        set
+        {
+            _aeroDampingLevel = Maths.Clamp01(value);
+            _aeroDampingScale = GetScale(_aeroDampingLevel, _startAeroDampingScale, _endAeroDampingScale);
+        }
     }
 
     public float AeroLateralDampingScaleLevel
@@ -112,7 +116,11 @@ public sealed partial class FourWheelElement
     public float AeroLoadScaleLevel
     {
         get => _aeroLoadScaleLevel;
-        set => _aeroLoadScale = GetScale(_aeroLoadScaleLevel = Maths.Clamp01(value), _startAeroLoadScale, _endAeroLoadScale);
+        set
+        {
+            _aeroLoadScaleLevel = Maths.Clamp01(value);
+            _aeroLoadScale = GetScale(_aeroLoadScaleLevel, _startAeroLoadScale, _endAeroLoadScale);
+        }
     }
 
     public float AeroGroundLoadScaleLevel

@@ -121,7 +121,10 @@ public sealed partial class Engine
         float low = _lowRpmTorqueCurve.Evaluate(describedRpm) * _lowRpmTorqueCurveScale;
         float high = _highRpmTorqueCurve.Evaluate(describedRpm) * _highRpmTorqueCurveScale;
         if (HasTurboCompressor)
-            _turboTorque = high *= MathF.Min(1f, _turboCompressor.PressureCoefficient);
+        {
+            high *= MathF.Min(1f, _turboCompressor.PressureCoefficient);
+            _turboTorque = high;
+        }
         return (torque + low + high) * _gearBox.GetEfficiency() * (1f + _oneStepExtraTorqueScale) * (1f + _extraTorqueScale);
     }
 
