@@ -26,12 +26,11 @@ public static partial class ReflectionHelpers
                 same.SetValue(destinationObject, value);
             else if (value is not null && targets.Find(field => field.Name == source.Name) is { } changed)
             {
-                changed.SetValue(
-                    destinationObject,
+                object converted =
                     changed.FieldType.IsArray && value is Array items
                         ? ConvertItems(items, CountOf(srcObject, items), changed.FieldType.GetElementType()!)
-                        : Convert(value, changed.FieldType)
-                );
+                        : Convert(value, changed.FieldType);
+                changed.SetValue(destinationObject, converted);
             }
         }
     }

@@ -239,13 +239,13 @@ public sealed partial class AvoidanceSystem
     {
         startIndex = map.MapResolution - 1;
         endIndex = 0;
-        if (
-            !container.GetExtrapolationData(dynamics, out AiExtrapolationData data)
-            || !(
-                Include(0f, ref startIndex, ref endIndex)
-                | Include(_avoidanceMapSettings.OpponentsExtrapolationTime, ref startIndex, ref endIndex)
-            )
-        )
+        bool isOnMap = false;
+        if (container.GetExtrapolationData(dynamics, out AiExtrapolationData data))
+        {
+            isOnMap = Include(0f, ref startIndex, ref endIndex);
+            isOnMap |= Include(_avoidanceMapSettings.OpponentsExtrapolationTime, ref startIndex, ref endIndex);
+        }
+        if (!isOnMap)
             startIndex = endIndex = 0;
 
         bool Include(float time, ref int start, ref int end)

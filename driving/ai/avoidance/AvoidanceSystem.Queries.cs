@@ -135,17 +135,16 @@ public sealed partial class AvoidanceSystem
         leftWidth = rightWidth = 0f;
         for (int i = 0; i < _maps.Length; i++)
         {
-            if (
-                !FindClearPathNoOvertaking(
-                    vehicleWidth,
-                    lateralDangerDistance,
-                    wallsSafetyDistance,
-                    referencePosition,
-                    i,
-                    out float left,
-                    out float right
-                )
-            )
+            bool hasPath = FindClearPathNoOvertaking(
+                vehicleWidth,
+                lateralDangerDistance,
+                wallsSafetyDistance,
+                referencePosition,
+                i,
+                out float left,
+                out float right
+            );
+            if (!hasPath)
                 continue;
             isFound = true;
             if (left != 0f)

@@ -179,8 +179,11 @@ public sealed partial class TrackAvoidanceMap
     private int FindCell(int from, int step, bool isObstacle, float tolerated)
     {
         for (int i = from; i >= 0 && i < _mapResolution; i += step)
-            if ((_lateralObstacleMap[i] || _repulsionMap[i] > tolerated) == isObstacle)
+        {
+            bool isBlocked = _lateralObstacleMap[i] || _repulsionMap[i] > tolerated;
+            if (isBlocked == isObstacle)
                 return i;
+        }
         return -1;
     }
 }

@@ -34,7 +34,8 @@ public abstract partial class IStatesAiBehaviour
             return;
         AiNetworkSynchronizationData data = AiNetworkSynchronizationData!;
         bool isItemKnown = RacingLineAnalyzer!.RacingLine!.TryFindItem(targetCommandMessage.RacingLineItemIndex, out RacingLineItem? item);
-        if (!IsValid(targetCommandMessage) || !(isItemKnown || data.HasReceivedMessage))
+        bool hasItem = isItemKnown || data.HasReceivedMessage;
+        if (!hasItem || !IsValid(targetCommandMessage))
         {
             LogInvalidMessage();
             return;

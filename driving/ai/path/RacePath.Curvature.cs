@@ -86,12 +86,9 @@ public sealed partial class RacePath
         bool hasApex = TryGetFirstNodeFromRacingLineItem(apexItem, out int apexNode, startNode);
         Vector3 start = GetPositionBeside(startItem, hasStart ? GetLateralOffset(Math.Max(startNode, Crossed)) : aside);
         Vector3 apex = GetPositionBeside(apexItem, hasApex ? GetLateralOffset(apexNode) : ClampToRoad(apexItem, aside));
-        Vector3 end = GetPositionBeside(
-            endItem,
-            TryGetFirstNodeFromRacingLineItem(endItem, out int endNode, apexNode)
-                ? GetLateralOffset(endNode)
-                : ClampToRoad(endItem, apexNode >= 1 ? GetLateralOffset(apexNode) : aside)
-        );
+        bool hasEnd = TryGetFirstNodeFromRacingLineItem(endItem, out int endNode, apexNode);
+        float endOffset = hasEnd ? GetLateralOffset(endNode) : ClampToRoad(endItem, apexNode >= 1 ? GetLateralOffset(apexNode) : aside);
+        Vector3 end = GetPositionBeside(endItem, endOffset);
 
         bool hasAfterStart = TryGetFirstNodeFromRacingLineItem(afterStart, out int afterNode, startNode);
         Vector3 tangent = GetPositionBeside(afterStart, hasAfterStart ? GetLateralOffset(Math.Max(afterNode, Crossed)) : aside) - start;

@@ -243,7 +243,8 @@ public sealed partial class RacePathfinder
             return Maths.Clamp(Maths.MoveTowards(now, reference, lateralMaxDecreaseDistance), leftmostLateralDeviationDistance, beside);
         }
         float room = now - leftmostLateralDeviationDistance - lateralCautionDistance;
-        if (room >= 0f && !(targetNode && now < reference) && !MustApproachOpponent(room, absCurvatureRadius))
+        bool mustReachTarget = targetNode && now < reference;
+        if (room >= 0f && !mustReachTarget && !MustApproachOpponent(room, absCurvatureRadius))
             return now;
         isGoingCloserToOpponent = beside > now;
         return MathF.Max(beside, now);

@@ -38,17 +38,16 @@ public sealed partial class RacePathfinder
         if (float.IsNaN(velocity))
             return _target;
         ComputeSteeringTarget(smoothTarget: false, isApproximateSteeringTarget: true, wall);
-        if (
-            !TryComputeDefaultSteeringTargetDistance(
-                velocity,
-                distanceCoef,
-                additionalDistance,
-                deltaTime,
-                out float distance,
-                out _,
-                out float absCurvatureRadius
-            )
-        )
+        bool hasDistance = TryComputeDefaultSteeringTargetDistance(
+            velocity,
+            distanceCoef,
+            additionalDistance,
+            deltaTime,
+            out float distance,
+            out _,
+            out float absCurvatureRadius
+        );
+        if (!hasDistance)
             return _target;
         Dynamics dynamics = _aiBehaviour.Dynamics;
         PathInvalidityType result =

@@ -165,18 +165,15 @@ public abstract partial class DrivingState<T>
         float brakingMaxDeceleration,
         float targetVelocity,
         float brakingDistanceCoef
-    ) =>
-        currentVelocity <= targetVelocity
-            ? 0f
-            : ScaleBrakingDistance(
-                AiBehaviour.TryComputeBrakingDistance(targetVelocity, RacingLineItem.MaxCurvatureRadius, out float distance)
-                    ? distance
-                    : 0f,
-                currentVelocity,
-                brakingMaxDeceleration,
-                targetVelocity,
-                brakingDistanceCoef
-            );
+    )
+    {
+        if (currentVelocity <= targetVelocity)
+            return 0f;
+        bool isKnown = AiBehaviour.TryComputeBrakingDistance(targetVelocity, RacingLineItem.MaxCurvatureRadius, out float distance);
+        if (!isKnown)
+            distance = 0f;
+        return ScaleBrakingDistance(distance, currentVelocity, brakingMaxDeceleration, targetVelocity, brakingDistanceCoef);
+    }
 
     protected float ComputeBrakingDistanceForVelocity(
         float currentVelocity,
@@ -184,16 +181,15 @@ public abstract partial class DrivingState<T>
         float targetVelocity,
         float brakingDistanceCoef,
         float curvatureRadius
-    ) =>
-        currentVelocity <= targetVelocity
-            ? 0f
-            : ScaleBrakingDistance(
-                AiBehaviour.TryComputeBrakingDistance(currentVelocity, targetVelocity, curvatureRadius, out float distance) ? distance : 0f,
-                currentVelocity,
-                brakingMaxDeceleration,
-                targetVelocity,
-                brakingDistanceCoef
-            );
+    )
+    {
+        if (currentVelocity <= targetVelocity)
+            return 0f;
+        bool isKnown = AiBehaviour.TryComputeBrakingDistance(currentVelocity, targetVelocity, curvatureRadius, out float distance);
+        if (!isKnown)
+            distance = 0f;
+        return ScaleBrakingDistance(distance, currentVelocity, brakingMaxDeceleration, targetVelocity, brakingDistanceCoef);
+    }
 
     private float GetBrakingDistance(float from, float to, float coef) =>
         ComputeBrakingDistanceForVelocity(from, AiBehaviour.MaxBrakingDeceleration, to, coef, RacingLineItem.MaxCurvatureRadius);

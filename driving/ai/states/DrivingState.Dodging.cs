@@ -32,11 +32,10 @@ public abstract partial class DrivingState<T>
     {
         const float soon = 0.5f;
         float caution = AvoidanceSystem.LateralMinSafetyDistance;
-        if (
-            distance >= caution
-            || PathFinder.GetDistanceToInnerRoadSide(PathFinder.PathTarget.VehicleTargetToVehicleDistance, side)
-                < PathFinder.WallsSafetyDistance + AvoidanceSystem.VehicleHalfWidth
-        )
+        if (distance >= caution)
+            return 0f;
+        float toRoadSide = PathFinder.GetDistanceToInnerRoadSide(PathFinder.PathTarget.VehicleTargetToVehicleDistance, side);
+        if (toRoadSide < PathFinder.WallsSafetyDistance + AvoidanceSystem.VehicleHalfWidth)
             return 0f;
         return time < soon
             ? Utils.ClampedIntervalLerp(time, 0f, soon, 12f, 0f)

@@ -69,17 +69,16 @@ public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehavio
     )
     {
         float halfWidth = AvoidanceSystem.VehicleHalfWidth;
-        if (
-            !AvoidanceSystem.FindPathCorridor(
-                targetPosition,
-                halfWidth,
-                mapIndex: 0,
-                StateSettings.PathMinAvoidanceInfluence,
-                out float left,
-                out float right,
-                out _
-            )
-        )
+        bool hasCorridor = AvoidanceSystem.FindPathCorridor(
+            targetPosition,
+            halfWidth,
+            mapIndex: 0,
+            StateSettings.PathMinAvoidanceInfluence,
+            out float left,
+            out float right,
+            out _
+        );
+        if (!hasCorridor)
         {
             MoveFreely(referenceLateralDeviationDistance, lateralDeviationUpdateTime);
             return;

@@ -80,16 +80,17 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     protected bool UpdateOvertakingPath(Vector3 vehiclePosition, float time)
     {
         float caution = GetOvertakingLateralCautionDistance();
-        if (
-            OvertakingHandler.HasOvertakingTargetChanged
-            && !OvertakingHandler.OnOvertakingTargetChanged(
+        if (OvertakingHandler.HasOvertakingTargetChanged)
+        {
+            bool canOvertake = OvertakingHandler.OnOvertakingTargetChanged(
                 StateSettings.MaxOvertakingCorridorAvoidance,
                 StateSettings.OvertakingLateralCautionCoef,
                 StateSettings.TimeToCheckAhead,
                 out CancellationReason reason
-            )
-        )
-            CancelOvertaking(reason);
+            );
+            if (!canOvertake)
+                CancelOvertaking(reason);
+        }
         bool isFound = OvertakingHandler.TryFindOvertakingPosition(
             vehiclePosition,
             StateSettings.MaxOvertakingCorridorAvoidance,
@@ -98,15 +99,15 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
             out float width,
             out float fromOppositeBorder
         );
-        if (
+        bool isSafe =
             isFound
             && OvertakingHandler.IsOvertakingCorridorSafe(
                 fromOppositeBorder,
                 StateSettings.StraightLineOvertakingDistance,
                 StateSettings.TimeToCheckAhead,
                 StateSettings.OvertakingLateralCautionCoef
-            )
-        )
+            );
+        if (isSafe)
         {
             _overtakingCancelStartTime = Never;
             return FollowCorridor(position, time, caution);
@@ -137,16 +138,15 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     )
     {
         const float hurry = 1.2f;
-        if (
-            !CheckOvertakingObstacles(
-                overtakingPosition,
-                mapIndex: 0,
-                StateSettings.MaxOvertakingCorridorAvoidance,
-                out float left,
-                out float right,
-                out bool isLateralAvoidance
-            )
-        )
+        bool hasCorridor = CheckOvertakingObstacles(
+            overtakingPosition,
+            mapIndex: 0,
+            StateSettings.MaxOvertakingCorridorAvoidance,
+            out float left,
+            out float right,
+            out bool isLateralAvoidance
+        );
+        if (!hasCorridor)
         {
             ReturnTowards(0f, Dynamics.Position, lateralDeviationUpdateTime);
             return;
@@ -179,17 +179,16 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         out bool isLateralAvoidance
     )
     {
-        if (
-            !AvoidanceSystem.FindPathCorridor(
-                overtakingPosition,
-                AvoidanceSystem.VehicleHalfWidth,
-                mapIndex,
-                minAvoidance,
-                out leftDistance,
-                out rightDistance,
-                out isLateralAvoidance
-            )
-        )
+        bool hasCorridor = AvoidanceSystem.FindPathCorridor(
+            overtakingPosition,
+            AvoidanceSystem.VehicleHalfWidth,
+            mapIndex,
+            minAvoidance,
+            out leftDistance,
+            out rightDistance,
+            out isLateralAvoidance
+        );
+        if (!hasCorridor)
             return false;
         CheckDistancesToRoadBorders(ref leftDistance, ref rightDistance);
         return leftDistance != 0f || rightDistance != 0f;

@@ -151,32 +151,30 @@ public sealed partial class GraphicsQualityManager
         return GraphicsQualityMode.Obsolete;
     }
 
-    public IGraphicsQualityProfile? GetGraphicsQualityProfile(GraphicsQualityMode mode) =>
-        _graphicsQualityProfiles.TryGetValue(
-            mode == GraphicsQualityMode.AutomaticOrDefault ? DEFAULT_QUALITY_MODE : mode,
-            out IGraphicsQualityProfile? profile
-        )
-            ? profile
-            : null;
+    public IGraphicsQualityProfile? GetGraphicsQualityProfile(GraphicsQualityMode mode)
+    {
+        if (mode == GraphicsQualityMode.AutomaticOrDefault)
+            mode = DEFAULT_QUALITY_MODE;
+        return _graphicsQualityProfiles.TryGetValue(mode, out IGraphicsQualityProfile? profile) ? profile : null;
+    }
 
     public static void PrintDeviceInformations()
     {
         var report = new StringBuilder("Hardware : \n");
-        foreach (
-            (string fact, object value) in new (string, object)[]
-            {
-                ("systemMemorySize", Device.MemoryMegabytes),
-                ("Resolution", $"{Screen.Height} x {Screen.Width}"),
-                ("DPI", Screen.Dpi),
-                ("CPU Core", Device.ProcessorCount),
-                ("CPU Frequency", Device.ProcessorMegahertz),
-                ("graphicsDeviceName", GraphicsCard.Name),
-                ("graphicsDeviceType", GraphicsCard.Api),
-                ("graphicsDeviceVersion", GraphicsCard.Version),
-                ("deviceModel", Device.Model),
-                ("deviceType", Device.Platform),
-            }
-        )
+        (string Name, object Value)[] facts =
+        [
+            ("systemMemorySize", Device.MemoryMegabytes),
+            ("Resolution", $"{Screen.Height} x {Screen.Width}"),
+            ("DPI", Screen.Dpi),
+            ("CPU Core", Device.ProcessorCount),
+            ("CPU Frequency", Device.ProcessorMegahertz),
+            ("graphicsDeviceName", GraphicsCard.Name),
+            ("graphicsDeviceType", GraphicsCard.Api),
+            ("graphicsDeviceVersion", GraphicsCard.Version),
+            ("deviceModel", Device.Model),
+            ("deviceType", Device.Platform),
+        ];
+        foreach ((string fact, object value) in facts)
             report.Append(System.Globalization.CultureInfo.InvariantCulture, $"- {fact} : {value}\n");
         Log(report.ToString());
     }

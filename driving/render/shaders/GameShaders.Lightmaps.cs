@@ -41,10 +41,12 @@ internal static partial class GameShaders
         Define(LightEdges, "EDGES", RenderState.FullScreen);
         Define(LightResult, "RESULT", RenderState.FullScreen);
         Define(LightBlur, "BLUR_ALONG", RenderState.FullScreen);
-        foreach (
-            (string letter, ColorMask mask) in (ReadOnlySpan<(string, ColorMask)>)
-                [("R", ColorMask.Red), ("G", ColorMask.Green), ("B", ColorMask.Blue), ("A", ColorMask.Alpha)]
-        )
+        DefineBlurInto("R", ColorMask.Red);
+        DefineBlurInto("G", ColorMask.Green);
+        DefineBlurInto("B", ColorMask.Blue);
+        DefineBlurInto("A", ColorMask.Alpha);
+
+        static void DefineBlurInto(string letter, ColorMask mask) =>
             Define(LightBlurInto + letter, "BLUR_ACROSS", RenderState.FullScreen with { ColorMask = mask });
 
         static void Define(string name, string step, RenderState state) =>

@@ -130,12 +130,9 @@ public sealed class LineSignage(Track track, RoadSignage settings)
             {
                 RacingLineItem start = Move(previous, settings.StraigthRoadSignDistance);
                 RacingLineItem end = Move(turn.FirstItem!, -settings.StraigthRoadSignDistance - settings.SignDistanceBeforeTurn);
-                if (
-                    !Walk(start, end)
-                        .Select(static item => item.BlockIndex)
-                        .Distinct()
-                        .Any(index => FindBlock(index) is { } block && RoadSignage.IsVillage(block))
-                )
+                IEnumerable<int> blockIndexes = Walk(start, end).Select(static item => item.BlockIndex).Distinct();
+                bool hasVillage = blockIndexes.Any(index => FindBlock(index) is { } block && RoadSignage.IsVillage(block));
+                if (!hasVillage)
                 {
                     straightDelegate(start, RightLocation(start), start: true);
                     straightDelegate(end, RightLocation(end), start: false);

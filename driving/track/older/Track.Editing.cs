@@ -200,8 +200,14 @@ public sealed partial class Track
     public override bool CurveVisible(int index) => !IsRigid(index);
 
     /// <summary>Returns whether tools show a vertex. The vertices inside a roundabout at an end of the track are hidden.</summary>
-    public override bool VertexVisible(int index) =>
-        _blocks.Count > 0 && !(index == 0 && _blocks[0].IsRoundAbout) && !(index == LastVertexIndex && _blocks[^1].IsRoundAbout);
+    public override bool VertexVisible(int index)
+    {
+        if (_blocks.Count == 0)
+            return false;
+        bool isInFirstRoundAbout = index == 0 && _blocks[0].IsRoundAbout;
+        bool isInLastRoundAbout = index == LastVertexIndex && _blocks[^1].IsRoundAbout;
+        return !isInFirstRoundAbout && !isInLastRoundAbout;
+    }
 
     private bool IsRigid(int index) => index >= 0 && index < _blocks.Count && _blocks[index] is { SubBlocks: not null, Deformable: false };
 

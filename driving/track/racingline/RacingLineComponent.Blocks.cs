@@ -123,7 +123,8 @@ public sealed partial class RacingLineComponent
         int to = reverse ? count - 1 : count;
         for (int way = 0; way < 2; way++)
         {
-            bool runsBack = way == 1 != reverse;
+            bool isSecondWay = way == 1;
+            bool runsBack = isSecondWay != reverse;
             for (int i = from; i <= to; i++)
                 AddItem(
                     _racingLineBuilder,

@@ -209,22 +209,22 @@ public sealed partial class RacingLineComponent : Component
         RacingLineAnalyzer analyzer = CreateRacingLineAnalyzer(initialPosition, initialDirection);
         float lerpCoefficient = analyzer.NearestPositionLerpCoefficient;
         float distance = 0f;
-        if (
-            !analyzer.TryGetData(
-                0f,
-                ref distance,
-                RacingLineItem.NotGiven,
-                0f,
-                out Vector3 position,
-                out RacingLineItem? item,
-                ref lerpCoefficient,
-                out RacingLineItem? nextBrakingPointItem
-            )
-        )
+        bool isFound = analyzer.TryGetData(
+            0f,
+            ref distance,
+            RacingLineItem.NotGiven,
+            0f,
+            out Vector3 position,
+            out RacingLineItem? item,
+            ref lerpCoefficient,
+            out RacingLineItem? nextBrakingPointItem
+        );
+        if (!isFound)
             return false;
         items = [item!];
         float lapLength = _racingLine!.Length;
-        while ((distance += MathF.Abs(deltaRacingLineDistance)) < lapLength)
+        float step = MathF.Abs(deltaRacingLineDistance);
+        for (distance += step; distance < lapLength; distance += step)
         {
             Vector3 next = item!.GetPosition(
                 position,

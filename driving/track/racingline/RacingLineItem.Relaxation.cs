@@ -123,17 +123,16 @@ public partial class RacingLineItem
     {
         if (_previousItem is not { } previous)
             return false;
-        if (
-            TryGetNextItemPosition(
-                previous.PositionOffsetFromPreviousItem,
-                previous.Position,
-                previous.Up,
-                Position,
-                Right,
-                curvatureRadius,
-                out Vector3 position
-            )
-        )
+        bool isFound = TryGetNextItemPosition(
+            previous.PositionOffsetFromPreviousItem,
+            previous.Position,
+            previous.Up,
+            Position,
+            Right,
+            curvatureRadius,
+            out Vector3 position
+        );
+        if (isFound)
             SetPosition(position);
         return MathF.Abs((curvatureRadius - previous.CurvatureRadius) / curvatureRadius) <= maxCurvatureRadiusVariation;
     }
@@ -144,17 +143,16 @@ public partial class RacingLineItem
     {
         if (_previousItem is not { } previous || _nextItem is not { } next)
             return false;
-        if (
-            TryGetNextItemPosition(
-                -next.PositionOffsetToNextItem,
-                next.Position,
-                previous.Up,
-                Position,
-                Right,
-                -curvatureRadius,
-                out Vector3 position
-            )
-        )
+        bool isFound = TryGetNextItemPosition(
+            -next.PositionOffsetToNextItem,
+            next.Position,
+            previous.Up,
+            Position,
+            Right,
+            -curvatureRadius,
+            out Vector3 position
+        );
+        if (isFound)
             SetPosition(position);
         return MathF.Abs((curvatureRadius - next.CurvatureRadius) / curvatureRadius) <= maxCurvatureRadiusVariation;
     }

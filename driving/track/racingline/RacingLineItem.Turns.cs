@@ -42,18 +42,17 @@ public partial class RacingLineItem
         bool hasToContinue;
         do
         {
-            if (
-                !start.TryGetNextTurn(
-                    limitItem,
-                    this,
-                    minLength,
-                    absMinAngleInDeg,
-                    absMaxCurvatureRadius,
-                    out RacingLineTurn turn,
-                    items,
-                    out hasToContinue
-                )
-            )
+            bool isFound = start.TryGetNextTurn(
+                limitItem,
+                this,
+                minLength,
+                absMinAngleInDeg,
+                absMaxCurvatureRadius,
+                out RacingLineTurn turn,
+                items,
+                out hasToContinue
+            );
+            if (!isFound)
                 break;
             turns.Add(turn);
             totalLength += turn.Length;

@@ -56,28 +56,28 @@ public partial class RacingLineItem
         for (int recursionLevel = 0; ; recursionLevel++)
         {
             if (float.IsNaN(remaining))
-                Logger.LogWarning(LogTag, "\"GetPositionRec()\" was called with an invalid input length (NAN)");
-            else if (recursionLevel > MaxRecursionLevel)
-                LogTooDeep("GetPositionRec");
-            else
             {
-                item.RecordIn(ref walk, length - remaining);
-                if (
-                    !item.TryStep(
-                        ref position,
-                        ref remaining,
-                        lateralCoefficient,
-                        lateralDeviationCoefficient,
-                        ref walk,
-                        itemLimit,
-                        out RacingLineItem next
-                    )
-                )
-                    return position;
-                item = next;
-                continue;
+                Logger.LogWarning(LogTag, "\"GetPositionRec()\" was called with an invalid input length (NAN)");
+                return item.EndHere(lateralCoefficient, lateralDeviationCoefficient, ref walk);
             }
-            return item.EndHere(lateralCoefficient, lateralDeviationCoefficient, ref walk);
+            if (recursionLevel > MaxRecursionLevel)
+            {
+                LogTooDeep("GetPositionRec");
+                return item.EndHere(lateralCoefficient, lateralDeviationCoefficient, ref walk);
+            }
+            item.RecordIn(ref walk, length - remaining);
+            bool hasNext = item.TryStep(
+                ref position,
+                ref remaining,
+                lateralCoefficient,
+                lateralDeviationCoefficient,
+                ref walk,
+                itemLimit,
+                out RacingLineItem next
+            );
+            if (!hasNext)
+                return position;
+            item = next;
         }
     }
 
@@ -120,17 +120,16 @@ public partial class RacingLineItem
                 walk.Item = item;
                 return item.GetPosition(lateralCoefficient, lateralDeviationCoefficient);
             }
-            if (
-                !item.TryStep(
-                    ref position,
-                    ref remaining,
-                    lateralCoefficient,
-                    lateralDeviationCoefficient,
-                    ref walk,
-                    itemLimit,
-                    out RacingLineItem next
-                )
-            )
+            bool hasNext = item.TryStep(
+                ref position,
+                ref remaining,
+                lateralCoefficient,
+                lateralDeviationCoefficient,
+                ref walk,
+                itemLimit,
+                out RacingLineItem next
+            );
+            if (!hasNext)
                 return position;
             item = next;
         } while (item.MainOrSelf != MainOrSelf);

@@ -67,7 +67,9 @@ public partial class Spline
                 {
                     float distance = Vector3.Distance(previous, place);
                     float angle = distance / radius * Constants.RadToDeg;
-                    if (open is null || open.AverageAngle >= 0f != angle >= 0f)
+                    bool wasPositive = open is { AverageAngle: >= 0f };
+                    bool isPositive = angle >= 0f;
+                    if (open is null || wasPositive != isPositive)
                     {
                         open = new SplineTurn { FirstIndex = index };
                         turns.Add(open);

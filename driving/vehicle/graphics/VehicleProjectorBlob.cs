@@ -121,7 +121,8 @@ public class VehicleProjectorBlob : Component
         for (int i = 0; i < currentIndex && isVisible; i++)
         {
             End other = blob.Front ? projectors[i]._front : projectors[i]._back;
-            isVisible = !(projectors[i].IsVehicleActive && other.IsVisible && other.Bounds.Intersects(end.Bounds));
+            bool isCovered = projectors[i].IsVehicleActive && other.IsVisible && other.Bounds.Intersects(end.Bounds);
+            isVisible = !isCovered;
         }
         if (isVisible != end.IsVisible)
             end.Fade.Start(parameters.OverlapFadeTime, isVisible);

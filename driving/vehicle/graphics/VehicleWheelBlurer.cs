@@ -64,8 +64,9 @@ public sealed class VehicleWheelBlurer : LegacyGraphicsComponent, IPausable
         if (_isGamePaused || _dynamics is null)
             return;
         int speed = Math.Abs((int)(_dynamics.DisplayedLongitudinalVelocity * Constants.MpsToKmph));
-        if (speed != _blurSpeedInKmH && speed > _blurSpeedInKmH != _isBlurred)
-            SetBlurred(!_isBlurred);
+        bool isFast = speed > _blurSpeedInKmH;
+        if (speed != _blurSpeedInKmH && isFast != _isBlurred)
+            SetBlurred(isFast);
     }
 
     protected override void OnDestroy()

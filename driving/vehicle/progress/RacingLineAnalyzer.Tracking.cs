@@ -41,7 +41,8 @@ public sealed partial class RacingLineAnalyzer
     {
         if (_racingLine is not { IsInitialized: true } || _position.NearestItem is not { } item || _dynamics is not { } dynamics)
             return false;
-        bool isForwardSearch = Vector3.Dot(item.Forward, dynamics.Velocity) >= 0f != isGoingBackInTime;
+        bool isMovingForward = Vector3.Dot(item.Forward, dynamics.Velocity) >= 0f;
+        bool isForwardSearch = isMovingForward != isGoingBackInTime;
         Vector3 direction = dynamics.GetAxis(Axis.Longitudinal);
         if (!TryUpdate(position, direction, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset))
             return false;
@@ -58,17 +59,16 @@ public sealed partial class RacingLineAnalyzer
         bool wasInWidthLimit = _isInWidthLimit;
         if (mainItemMaxLengthOffset == FullLap)
             mainItemMaxLengthOffset = _raceLapLength;
-        if (
-            !TryUpdateNearestData(
-                position,
-                direction,
-                stayOnItemSeries,
-                isForwardSearch,
-                mainItemMaxLengthOffset,
-                out float mainItemLengthOffset,
-                out float lengthOffset
-            )
-        )
+        bool isFound = TryUpdateNearestData(
+            position,
+            direction,
+            stayOnItemSeries,
+            isForwardSearch,
+            mainItemMaxLengthOffset,
+            out float mainItemLengthOffset,
+            out float lengthOffset
+        );
+        if (!isFound)
             return false;
         _mainDistance += mainItemLengthOffset;
         _distance += lengthOffset;
@@ -126,21 +126,21 @@ public sealed partial class RacingLineAnalyzer
         // Search on the road first, in both directions, then outside of the road.
         for (int attempt = 0; attempt < 4; attempt++)
         {
+            bool isFirstDirection = attempt % 2 == 0;
             _isInWidthLimit = attempt < 2;
             query = query with { WidthLimit = _isInWidthLimit };
-            if (
-                !item.TryGetNearestPosition(
-                    in query,
-                    attempt % 2 == 0 == isForwardSearch,
-                    _isOnWrongWay,
-                    mainItemMaxLengthOffset,
-                    in _position,
-                    out RacingLinePosition place,
-                    out bool isOnWrongWay,
-                    out float mainItemLengthOffset,
-                    out float lengthOffset
-                )
-            )
+            bool isFound = item.TryGetNearestPosition(
+                in query,
+                isFirstDirection ? isForwardSearch : !isForwardSearch,
+                _isOnWrongWay,
+                mainItemMaxLengthOffset,
+                in _position,
+                out RacingLinePosition place,
+                out bool isOnWrongWay,
+                out float mainItemLengthOffset,
+                out float lengthOffset
+            );
+            if (!isFound)
                 continue;
             _position = place;
             _isOnWrongWay = isOnWrongWay;
@@ -176,19 +176,18 @@ public sealed partial class RacingLineAnalyzer
                 _isInWidthLimit,
                 ExploreAllItems: true
             );
-            if (
-                !item.TryGetNearestPosition(
-                    in query,
-                    isForwardSearch,
-                    previousOnWrongWayState,
-                    maxLengthOffset,
-                    in _initialPosition,
-                    out RacingLinePosition place,
-                    out bool isOnWrongWay,
-                    out float mainItemLengthOffset,
-                    out float lengthOffset
-                )
-            )
+            bool isFound = item.TryGetNearestPosition(
+                in query,
+                isForwardSearch,
+                previousOnWrongWayState,
+                maxLengthOffset,
+                in _initialPosition,
+                out RacingLinePosition place,
+                out bool isOnWrongWay,
+                out float mainItemLengthOffset,
+                out float lengthOffset
+            );
+            if (!isFound)
                 continue;
             _position = place;
             _isOnWrongWay = isOnWrongWay;

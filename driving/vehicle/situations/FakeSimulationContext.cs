@@ -106,31 +106,29 @@ public class FakeSimulationContext : BaseContext
         float velocity = _dynamics.LongitudinalVelocity + analyzer.EstimateLongitudinalAcceleration() * deltaTime;
         float advance = GetLead(line, deviation) + velocity * deltaTime;
         float lerpCoefficient = line.NearestPositionLerpCoefficient;
-        if (
-            !line.TryGetData(
-                extrapolationTime: 0f,
-                ref advance,
-                RacingLineItem.NotGiven,
-                deviation,
-                out Vector3 position,
-                out RacingLineItem? item,
-                ref lerpCoefficient,
-                out _
-            )
-        )
+        bool hasPosition = line.TryGetData(
+            extrapolationTime: 0f,
+            ref advance,
+            RacingLineItem.NotGiven,
+            deviation,
+            out Vector3 position,
+            out RacingLineItem? item,
+            ref lerpCoefficient,
+            out _
+        );
+        if (!hasPosition)
             return false;
         line.TryUpdate(position, stayOnItemSeries: true, isGoingBackInTime: false, MaxStepLength);
-        if (
-            !RacingLineAnalyzer.TryGetInterpolatedTransform(
-                item!,
-                RacingLineItem.NotGiven,
-                deviation,
-                lerpCoefficient,
-                out position,
-                out Vector3 up,
-                out Vector3 forward
-            )
-        )
+        bool hasTransform = RacingLineAnalyzer.TryGetInterpolatedTransform(
+            item!,
+            RacingLineItem.NotGiven,
+            deviation,
+            lerpCoefficient,
+            out position,
+            out Vector3 up,
+            out Vector3 forward
+        );
+        if (!hasTransform)
             return false;
 
         velocity *= Vector3.Dot(_dynamics.ForwardVector, forward);

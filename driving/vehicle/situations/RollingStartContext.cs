@@ -97,18 +97,17 @@ public class RollingStartContext : BaseContext
         if (_dynamics.RacingLineAnalyzer is not { } line)
             return;
         float lerpCoefficient = line.NearestPositionLerpCoefficient;
-        if (
-            !line.TryGetData(
-                extrapolationTime: 0f,
-                ref way,
-                _racingLineLateralCoefficient,
-                RacingLineItem.NotGiven,
-                out Vector3 position,
-                out RacingLineItem? item,
-                ref lerpCoefficient,
-                out _
-            )
-        )
+        bool isFound = line.TryGetData(
+            extrapolationTime: 0f,
+            ref way,
+            _racingLineLateralCoefficient,
+            RacingLineItem.NotGiven,
+            out Vector3 position,
+            out RacingLineItem? item,
+            ref lerpCoefficient,
+            out _
+        );
+        if (!isFound)
             return;
         _dynamics.SetTransform(position, item!.GetRotation(lerpCoefficient), Vector3.Zero);
         _dynamics.UpdateRigidBodyMotion(false);

@@ -74,16 +74,15 @@ public sealed partial class NetworkClientPlayer
         Vector3 position = motion.Position;
         Vector3 forward = motion.ForwardVector;
         float maxDeltaTime = _dynamicsMultiplayerSettings.MaxDeltaTimeBeforeStoppingMotionExtrapolation;
-        if (
-            !damper.TryExtrapolateMotion(
-                motion,
-                time,
-                maxDeltaTime,
-                out averageDeltaTime,
-                positionLerpCoefficient: 1f,
-                rotationLerpCoefficient: 1f
-            )
-        )
+        bool isExtrapolated = damper.TryExtrapolateMotion(
+            motion,
+            time,
+            maxDeltaTime,
+            out averageDeltaTime,
+            positionLerpCoefficient: 1f,
+            rotationLerpCoefficient: 1f
+        );
+        if (!isExtrapolated)
         {
             if (!dynamics.IsRemoteControlLost)
                 Logger.LogError(

@@ -56,8 +56,10 @@ public static class GraphicsQualityHelper
     {
         string path = rawPath.TrimEnd('/');
         string tail = "";
+        int end = formatting.Length - 1;
+        int separator = end;
         // A formatting that consists of a single character is ignored.
-        for (int end = formatting.Length - 1, separator = end; separator > 0; end = separator - 1)
+        while (separator > 0)
         {
             separator = formatting.LastIndexOfAny(FormattingFolderSeparator, end);
             path += formatting[(separator + 1)..(end + 1)];
@@ -67,6 +69,7 @@ public static class GraphicsQualityHelper
                 break;
             path = path[..Math.Max(0, folder)];
             tail = tail.Length == 0 ? name : $"{name}/{tail}";
+            end = separator - 1;
         }
         string joined =
             tail.Length == 0 ? path

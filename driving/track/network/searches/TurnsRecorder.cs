@@ -66,7 +66,9 @@ public class TurnsRecorder<TNode, TArc>
 
                 float angle = distance / (isReversed ? -radius : radius) * Constants.RadToDeg;
                 var item = new PathItem<TNode, TArc>(path, arcIndex, time, curve.ComputeTimeToLength(time, iterationCount));
-                if (turn is null || (turn.AngleInDeg != 0f && turn.AngleInDeg < 0f != angle < 0f))
+                bool wasNegative = turn is { AngleInDeg: < 0f };
+                bool isNegative = angle < 0f;
+                if (turn is null || (turn.AngleInDeg != 0f && wasNegative != isNegative))
                 {
                     turn = new SplineGraphTurn<TNode, TArc>(item, item, 0f, angle);
                     turns.Add(turn);

@@ -31,17 +31,16 @@ public sealed partial class RacingLineMesh
         brakingDistance = 0f;
         _racingLineTurns.Clear();
         RacingLineDrawOptions options = _drawOptions;
-        if (
-            !nearest.TryGetTurns(
-                nearest.PreviousItem,
-                options.TurnMinLength,
-                options.TurnMinAngleInDeg,
-                options.TurnMaxCurvatureRadius,
-                _racingLineTurns,
-                _items,
-                options.TotalLength
-            )
-        )
+        bool hasTurns = nearest.TryGetTurns(
+            nearest.PreviousItem,
+            options.TurnMinLength,
+            options.TurnMinAngleInDeg,
+            options.TurnMaxCurvatureRadius,
+            _racingLineTurns,
+            _items,
+            options.TotalLength
+        );
+        if (!hasTurns)
             return false;
         float leastMargin = float.MaxValue;
         foreach (RacingLineTurn turn in _racingLineTurns)

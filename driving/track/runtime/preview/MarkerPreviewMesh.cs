@@ -73,15 +73,13 @@ public sealed class MarkerPreviewMesh
         var mesh = new Mesh(name);
         if (markers.Length == 0)
             return mesh;
-        mesh.SetVertices([
-            .. markers.SelectMany(marker =>
-                (Vector3[])
-                    [
-                        .. Widen(marker.LeftPositionA, marker.RightPositionA, widthScale),
-                        .. Widen(marker.LeftPositionB, marker.RightPositionB, widthScale),
-                    ]
-            ),
-        ]);
+        var vertices = new List<Vector3>();
+        foreach (Marker marker in markers)
+        {
+            vertices.AddRange(Widen(marker.LeftPositionA, marker.RightPositionA, widthScale));
+            vertices.AddRange(Widen(marker.LeftPositionB, marker.RightPositionB, widthScale));
+        }
+        mesh.SetVertices([.. vertices]);
         mesh.Uv = [.. markers.SelectMany(static _ => new Vector2[] { new(0f, 0f), new(1f, 0f), new(0f, 1f), new(1f, 1f) })];
         mesh.Triangles = [.. markers.SelectMany(static (_, i) => new[] { 4 * i, 4 * i + 2, 4 * i + 3, 4 * i + 3, 4 * i + 1, 4 * i })];
         mesh.RecalculateNormals();

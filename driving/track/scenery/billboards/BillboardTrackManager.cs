@@ -243,7 +243,8 @@ public partial class BillboardTrackManager : ICameraListener
 
     public void UpdateLightmap(SceneObject? instance)
     {
-        if (!(CurrentTrack.IsStreaming || _forceLightmap) || _lightmap == null || _materialPropertyBlock is not { } block)
+        bool usesLightmap = CurrentTrack.IsStreaming || _forceLightmap;
+        if (!usesLightmap || _lightmap == null || _materialPropertyBlock is not { } block)
             return;
         if (instance?.GetComponent<Renderer>() is not { } renderer)
             return;

@@ -40,15 +40,14 @@ public abstract class PivotDeformer : BlockDeformer
     {
         const float height = 100f;
         Vector3 origin = Block.Transform!.Position;
-        if (
-            !Physics.RayCast(
-                origin + pivot + Vector3.Up * height,
-                Vector3.Down,
-                float.MaxValue,
-                out RayHit hit,
-                TrackMeshColliders.WaterLayerMask
-            )
-        )
+        bool hasWater = Physics.RayCast(
+            origin + pivot + Vector3.Up * height,
+            Vector3.Down,
+            float.MaxValue,
+            out RayHit hit,
+            TrackMeshColliders.WaterLayerMask
+        );
+        if (!hasWater)
             return false;
         pivot.Y = hit.Point.Y - origin.Y;
         return true;
