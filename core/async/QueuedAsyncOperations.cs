@@ -26,7 +26,8 @@ public class QueuedAsyncOperations : IAsyncOperationGroup
             // `Abort` sets `IsDone`, but doesn't remove the remaining operations.
             while (_operations.Count > 0 && !IsDone)
             {
-                IAsyncOperation current = _currentOperation = _operations[0];
+                IAsyncOperation current = _operations[0];
+                _currentOperation = current;
                 yield return current;
                 if (!current.IsSuccessFull)
                     _SetError(current.Error);

@@ -20,9 +20,9 @@ public class BinaryReader : System.IO.BinaryReader
         if (first < 0x80)
             return (char)first;
         if ((first & 0xE0) == 0xC0)
-            return (char)((first & 0x1F) << 6 | Next());
+            return (char)(((first & 0x1F) << 6) | Next());
         if ((first & 0xF0) == 0xE0)
-            return (char)((first & 0x0F) << 12 | Next() << 6 | Next());
+            return (char)(((first & 0x0F) << 12) | (Next() << 6) | Next());
         throw new InvalidDataException($"{first} is not the first byte of a character");
 
         int Next() => ReadByte() & 0x3F;

@@ -19,14 +19,14 @@ public class BinaryWriter : System.IO.BinaryWriter
         }
         else if (value < 0x800)
         {
-            Write((byte)(0xC0 | value >> 6));
-            Write((byte)(0x80 | value & 0x3F));
+            Write((byte)(0xC0 | (value >> 6)));
+            Write((byte)(0x80 | (value & 0x3F)));
         }
         else
         {
-            Write((byte)(0xE0 | value >> 12));
-            Write((byte)(0x80 | value >> 6 & 0x3F));
-            Write((byte)(0x80 | value & 0x3F));
+            Write((byte)(0xE0 | (value >> 12)));
+            Write((byte)(0x80 | ((value >> 6) & 0x3F)));
+            Write((byte)(0x80 | (value & 0x3F)));
         }
     }
 

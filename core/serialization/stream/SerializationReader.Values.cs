@@ -110,17 +110,17 @@ public sealed partial class SerializationReader
         Span<int> parts = stackalloc int[3];
         for (int i = 0; i < 3; i++)
         {
-            if ((flags & 4 << i) == 0)
-                parts[i] = (flags & 32 << i) != 0 ? (int)ReadVarint32() : ReadInt32();
+            if ((flags & (4 << i)) == 0)
+                parts[i] = (flags & (32 << i)) != 0 ? (int)ReadVarint32() : ReadInt32();
         }
         return new decimal(parts[0], parts[1], parts[2], (flags & 1) != 0, scale);
     }
 
     public DateTime ReadOptimizedDateTime()
     {
-        int date = ReadByte() | ReadByte() << 8 | ReadByte() << 16;
-        var value = new DateTime(date & 0x3FFF, date >> 14 & 0xF, date >> 18 & 0x1F);
-        if ((date & 1 << 23) == 0)
+        int date = ReadByte() | (ReadByte() << 8) | (ReadByte() << 16);
+        var value = new DateTime(date & 0x3FFF, (date >> 14) & 0xF, (date >> 18) & 0x1F);
+        if ((date & (1 << 23)) == 0)
             return value;
 
         byte first = ReadByte();
@@ -143,16 +143,16 @@ public sealed partial class SerializationReader
         bool hasTime = (initialByte & 4) != 0;
         bool hasSeconds = (initialByte & 8) != 0;
         bool hasMilliseconds = (initialByte & 16) != 0;
-        int word = initialByte | ReadByte() << 8;
+        int word = initialByte | (ReadByte() << 8);
         if (hasMilliseconds || (hasTime && hasSeconds))
             word |= ReadByte() << 16;
         if (hasMilliseconds)
             word |= ReadByte() << 24;
 
-        int hours = word >> 5 & 0x1F;
-        int minutes = word >> 10 & 0x3F;
-        int seconds = word >> 16 & 0x3F;
-        int milliseconds = word >> 22 & 0x3FF;
+        int hours = (word >> 5) & 0x1F;
+        int minutes = (word >> 10) & 0x3F;
+        int seconds = (word >> 16) & 0x3F;
+        int milliseconds = (word >> 22) & 0x3FF;
         if (hasSeconds && !hasTime && !hasMilliseconds)
             (minutes, seconds) = (0, minutes);
         return new TimeSpan(0, hours, minutes, seconds, milliseconds);

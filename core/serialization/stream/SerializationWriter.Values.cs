@@ -129,7 +129,7 @@ public sealed partial class SerializationWriter
     {
         CheckOptimizable(value.Ticks % TimeSpan.TicksPerMillisecond == 0, "Cannot optimize a DateTime with sub-millisecond accuracy");
         bool hasTimeOrKind = value.Kind != DateTimeKind.Unspecified || value.TimeOfDay != TimeSpan.Zero;
-        int date = value.Year | value.Month << 14 | value.Day << 18 | (hasTimeOrKind ? 1 << 23 : 0);
+        int date = value.Year | (value.Month << 14) | (value.Day << 18) | (hasTimeOrKind ? 1 << 23 : 0);
         Write((byte)date);
         Write((byte)(date >> 8));
         Write((byte)(date >> 16));
@@ -156,8 +156,11 @@ public sealed partial class SerializationWriter
         bool hasTime = (hours | minutes) != 0;
         bool secondsAsMinutes = seconds != 0 && !hasTime && milliseconds == 0;
 
-        uint word = lowBits | (hasTime ? 4u : 0u) | (seconds != 0 ? 8u : 0u) | (milliseconds != 0 ? 16u : 0u) | hours << 5;
-        word |= secondsAsMinutes ? seconds << 10 : minutes << 10 | seconds << 16 | milliseconds << 22;
+        uint word = lowBits | (hasTime ? 4u : 0u) | (seconds != 0 ? 8u : 0u) | (milliseconds != 0 ? 16u : 0u) | (hours << 5);
+        if (secondsAsMinutes)
+            word |= seconds << 10;
+        else
+            word |= (minutes << 10) | (seconds << 16) | (milliseconds << 22);
         Write((byte)word);
         Write((byte)(word >> 8));
         if (milliseconds != 0 || (seconds != 0 && !secondsAsMinutes))

@@ -23,10 +23,11 @@ public sealed partial class AvoidanceSystem
     internal bool HasObstacles { get; private set; }
 
     /// <summary>Returns where to drive past an obstacle, in metres to the right of the racing line.</summary>
-    internal float GetClearDistance(in RoadObstacle obstacle) =>
-        obstacle.Edge
-        + obstacle.Side
-            * (_dynamics.Collider.LocalBounds.Extents.X + (obstacle.Velocity > CrawlingSpeed ? DesiredMovingClearance : DesiredClearance));
+    internal float GetClearDistance(in RoadObstacle obstacle)
+    {
+        float clearance = obstacle.Velocity > CrawlingSpeed ? DesiredMovingClearance : DesiredClearance;
+        return obstacle.Edge + obstacle.Side * (_dynamics.Collider.LocalBounds.Extents.X + clearance);
+    }
 
     /// <summary>The side for a hard evasive turn: -1 for the left, 1 for the right, 0 if none is needed.</summary>
     internal float EvasionSide { get; private set; }

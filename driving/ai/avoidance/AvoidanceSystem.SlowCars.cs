@@ -71,10 +71,11 @@ public sealed partial class AvoidanceSystem
             return false;
         float time = _aiBehaviour.DynamicsTime;
         float usual = GetTypicalVelocity(item);
+        // Tight bends don't count, because all cars are slow there.
+        bool isFastAgain = velocity > normal * usual && usual > fastPlace;
         if (velocity < slow * usual && (opponent.IsObstacle || ownVelocity - velocity > closingFast))
             opponent.LastSlowTime = time;
-        // The car is fast again. Tight bends don't count, because all cars are slow there.
-        else if (velocity > normal * usual && usual > fastPlace)
+        else if (isFastAgain)
             opponent.LastSlowTime = float.MinValue;
         return time >= opponent.LastSlowTime && time - opponent.LastSlowTime < faithfulness;
     }

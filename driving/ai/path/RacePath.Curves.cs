@@ -157,7 +157,8 @@ public sealed partial class RacePath
         float minDistanceBetweenApexAndEnd
     )
     {
-        float side = curveSide = GetCurveSide(start, CurveDirectionLength, 0f);
+        float side = GetCurveSide(start, CurveDirectionLength, 0f);
+        curveSide = side;
         RacingLineItem? narrowest = null;
         RacingLineItem? item = start;
         curveEnd = start;

@@ -35,8 +35,13 @@ public sealed partial class RacePath
 
     public Vector3 GetPathRight() => Vector3.Cross(Vector3.Up, GetPathForward());
 
-    public Vector3 GetPreToPostNodeDirection(int nodeIndex) =>
-        GetDirection(nodeIndex < 1 ? nodeIndex : nodeIndex - 1, nodeIndex < 1 || nodeIndex < _nodesInPath - 1 ? nodeIndex + 1 : nodeIndex);
+    public Vector3 GetPreToPostNodeDirection(int nodeIndex)
+    {
+        if (nodeIndex < 1)
+            return GetDirection(nodeIndex, nodeIndex + 1);
+        int next = nodeIndex < _nodesInPath - 1 ? nodeIndex + 1 : nodeIndex;
+        return GetDirection(nodeIndex - 1, next);
+    }
 
     public Vector3 GetPreToPostCrossedNodeDirection() => GetPreToPostNodeDirection(Crossed);
 

@@ -39,11 +39,12 @@ public abstract partial class DrivingState<T>
         bool isSliding = TryGetSafeSteeringFromOversteering(ref steering);
         if (!DrivingSettings.UseWallAvoidanceSteering)
             return steering;
-        float walls = AiData.LastRawWallAnticipationSteeringCoef = GetWallAvoidanceSteeringCoef(
-            DrivingSettings.WallAvoidanceSteeringSettings.WallAnticipationTime,
-            Maths.Sign(steering)
-        );
-        return Maths.Clamp((isSliding ? MathF.Min(walls, 1f) : walls) * steering, -1f, 1f);
+        float anticipationTime = DrivingSettings.WallAvoidanceSteeringSettings.WallAnticipationTime;
+        float walls = GetWallAvoidanceSteeringCoef(anticipationTime, Maths.Sign(steering));
+        AiData.LastRawWallAnticipationSteeringCoef = walls;
+        if (isSliding)
+            walls = MathF.Min(walls, 1f);
+        return Maths.Clamp(walls * steering, -1f, 1f);
     }
 
     /// <summary>Places the steering targets on the path ahead, and returns the radius of the circle that leads to them.</summary>

@@ -42,7 +42,8 @@ public abstract partial class FollowNetworkTargetState<T>
                 ApplyToCar(acceleration, damping);
                 return anticipatedVelocity;
             }
-            float distance = data.LastDeltaDistance = GetDeltaDistance(data, frames);
+            float distance = GetDeltaDistance(data, frames);
+            data.LastDeltaDistance = distance;
             GetVelocityLimits(frames, distance, lastFrames, data.BestMessageData._anticipatedVelocity, ref velocity, out float most);
             Vector2 range = StateSettings.SpeedModifierDeltaDistanceRange;
             if (MathF.Abs(distance) > range.X && MathF.Abs(distance) <= MaxCatchUpDistance)
@@ -50,7 +51,10 @@ public abstract partial class FollowNetworkTargetState<T>
                     distance < 0f
                         ? ComputeSpeedBonuses(distance, range.X, range.Y, ref coef, ref acceleration, ref damping)
                         : -ComputeSpeedMaluses(distance, range.X, range.Y, ref coef, ref acceleration, ref damping, ref most);
-            velocity = MathF.Min(most, IsInCurve ? MathF.Min(velocity * coef, anticipatedVelocity) : velocity * coef);
+            velocity *= coef;
+            if (IsInCurve)
+                velocity = MathF.Min(velocity, anticipatedVelocity);
+            velocity = MathF.Min(most, velocity);
         }
         ApplyToCar(acceleration, damping);
         data.OverridenVelocity = velocity;

@@ -94,7 +94,8 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
             _cubeRenderTexture ??= Take();
             reflection.SetRenderTexture(_cubeRenderTexture);
         }
-        reflection.SetRoughRenderTexture(_roughRenderTexture ??= AllocateRoughTexture());
+        _roughRenderTexture ??= AllocateRoughTexture();
+        reflection.SetRoughRenderTexture(_roughRenderTexture);
 
         RenderTexture Take() => Reflection.CreateTemporaryRenderTexture(reflection.Name, reflection.Mode, allowTemporary: true, -1);
     }

@@ -73,11 +73,16 @@ public sealed partial class TrackReflectionManager
         if (!GameLoop.IsRunning)
             return;
         if (!_blocksRenderersComponents.TryGetValue(block, out List<Renderer>? all))
-            _blocksRenderersComponents[block] = all = new List<Renderer>(MaxEstimatedRendererByBlock);
+        {
+            all = new List<Renderer>(MaxEstimatedRendererByBlock);
+            _blocksRenderersComponents[block] = all;
+        }
         all.Clear();
         TrackGraphicsHelper.GetCurrentTrackRenderer(block, allowInactive: true, all);
-        Renderer?[] renderers = _blocksRenderers[block] = FilterMinorMaterials(all);
-        Material?[] materials = _blocksMaterials[block] = GetMaterials(renderers);
+        Renderer?[] renderers = FilterMinorMaterials(all);
+        _blocksRenderers[block] = renderers;
+        Material?[] materials = GetMaterials(renderers);
+        _blocksMaterials[block] = materials;
         if (Utils.IsActionValid(ref _onPostInstallBlock))
             _onPostInstallBlock(materials);
     }

@@ -50,7 +50,8 @@ internal sealed class AiSplineFile
             int id = Int(gate, "id");
             if (keepOnlyMainRoute && !routeGates.Contains(id))
                 continue;
-            RoadNode node = gateNodes[id] = CreateNode(gate, isForRacingLine);
+            RoadNode node = CreateNode(gate, isForRacingLine);
+            gateNodes[id] = node;
             graph.AddNode(node);
         }
 

@@ -157,22 +157,22 @@ public sealed partial class RacingLineBuilder
                     out Vector3 right,
                     out float rightSide
                 );
-                AddItem(
-                        blockIndex: 0,
-                        time,
-                        wayCount,
-                        isOnRoundabout: false,
-                        isInJunctionSection: time <= 0.5f && wayCount > 1,
-                        way,
-                        left,
-                        leftSide,
-                        right,
-                        rightSide,
-                        isReversed: false,
-                        roadSidesAsRoad,
-                        forbiddenRoadSides
-                    )
-                    .SetPosition(position);
+                RacingLineItem item = AddItem(
+                    blockIndex: 0,
+                    time,
+                    wayCount,
+                    isOnRoundabout: false,
+                    isInJunctionSection: time <= 0.5f && wayCount > 1,
+                    way,
+                    left,
+                    leftSide,
+                    right,
+                    rightSide,
+                    isReversed: false,
+                    roadSidesAsRoad,
+                    forbiddenRoadSides
+                );
+                item.SetPosition(position);
             }
         }
     }

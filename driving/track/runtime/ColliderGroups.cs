@@ -41,7 +41,8 @@ public sealed class ColliderGroups
         Predicate<Material>? isDefault = null
     )
     {
-        CombineGroup group = _subGroups[0] = _groups[index];
+        CombineGroup group = _groups[index];
+        _subGroups[0] = group;
         if (group.Material is { } material)
         {
             surfaces.TryAddMaterial(meshCollider, material, isDefault?.Invoke(material) == true);

@@ -73,7 +73,8 @@ public sealed class TrackRoadSignage : TrackPartComponent
         _plan = null;
         if (!_enabled || GetSignage(Track!) is not { } settings)
             return;
-        SignPlan plan = _plan = new SignPlan([.. Track!.Blocks], settings);
+        var plan = new SignPlan([.. Track!.Blocks], settings);
+        _plan = plan;
         settings.Signage(Track, AddTurn, AddStripe, (_, sign, rightLocation, start) =>
             plan.AddStraight(GetTime(sign), rightLocation, start)
         );

@@ -92,14 +92,13 @@ public sealed partial class SplineVertex
 
     public void ComputePosition(in Matrix4x4 previous)
     {
-        _localPosition = SplineTransformer
-            .GetLocalMatrix(
-                _initialLocalForwardPosition,
-                _localEulerAngles.Y * Constants.RadToDeg,
-                _localEulerAngles.X * Constants.RadToDeg,
-                out float handle
-            )
-            .Position;
+        Matrix4x4 local = SplineTransformer.GetLocalMatrix(
+            _initialLocalForwardPosition,
+            _localEulerAngles.Y * Constants.RadToDeg,
+            _localEulerAngles.X * Constants.RadToDeg,
+            out float handle
+        );
+        _localPosition = local.Position;
         _tangentOutLength = -handle;
         UpdatePosition(previous);
     }

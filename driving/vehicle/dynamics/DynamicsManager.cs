@@ -103,10 +103,15 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
             foreach (Dynamics other in _dynamicsList)
                 other.Collider.RemoveDynamics(dynamics);
             if (_isRaceInitialized)
+            {
                 UpdateOpponents();
-            // The race may have been waiting only for this vehicle.
-            else if (!TryInitializeRace())
-                RemoveOpponent(dynamics);
+            }
+            else
+            {
+                // The race may have been waiting only for this vehicle.
+                if (!TryInitializeRace())
+                    RemoveOpponent(dynamics);
+            }
         }
         dynamics.EventHandler -= HandleDynamicsEvent;
         return true;

@@ -228,7 +228,8 @@ public sealed class CollisionContext : BaseContext
     /// <param name="anchor">The centre, relative to the vehicle's position.</param>
     private void ComputeContactData(out Vector3 anchor, out Vector3 normal)
     {
-        Vector3 position = normal = Vector3.Zero;
+        Vector3 position = Vector3.Zero;
+        normal = Vector3.Zero;
         foreach (ContactPoint point in _contactPoints)
         {
             position += point.Position;

@@ -89,8 +89,10 @@ public class TurnsRecorder<TNode, TArc>
 
     private static void AddDebugPositions(SplineGraphTurn<TNode, TArc> turn, Vector3 position, Vector3 tangent, float radius)
     {
-        (turn.DebugPositions1 ??= []).Add(position);
-        (turn.DebugPositions2 ??= []).Add(position + Vector3.Cross(tangent, Vector3.Up) * radius);
+        turn.DebugPositions1 ??= [];
+        turn.DebugPositions1.Add(position);
+        turn.DebugPositions2 ??= [];
+        turn.DebugPositions2.Add(position + Vector3.Cross(tangent, Vector3.Up) * radius);
     }
 
     private static void FollowPath(TNode node, Path<TNode, TArc> path, TArc arc, bool addAtEnd, HashSet<TNode> visitedNodes)

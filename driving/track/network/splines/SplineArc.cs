@@ -38,7 +38,8 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         {
             if (Volatile.Read(ref _computedLength))
                 return _length;
-            float length = _length = GetBezier().ComputeLength(LengthSamples);
+            float length = GetBezier().ComputeLength(LengthSamples);
+            _length = length;
             Volatile.Write(ref _computedLength, true);
             return length;
         }

@@ -131,7 +131,8 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     /// <summary>Merges one of the groups. Call <see cref="Clear"/> after the last one.</summary>
     public void MergeGroup(int groupIndex)
     {
-        CombineGroup group = _subGroup[0] = _mergeGroups[groupIndex];
+        CombineGroup group = _mergeGroups[groupIndex];
+        _subGroup[0] = group;
         Renderer renderer = MergeMeshes(_subGroup, group.Material);
         renderer.LightmapIndex = group.lightmapIndex;
         renderer.SharedMaterial = group.Material;

@@ -15,7 +15,7 @@ public static class CompressedMeshTools
     /// <summary>Returns the number of 32-bit words for one bit per vertex.</summary>
     public static int GetBitArrayLength(int length) => (length + BitSlotMask) >> BitSlotShift;
 
-    public static bool GetBit(int index, ReadOnlySpan<uint> bits) => (bits[index >> BitSlotShift] >> (index & BitSlotMask) & 1) != 0;
+    public static bool GetBit(int index, ReadOnlySpan<uint> bits) => ((bits[index >> BitSlotShift] >> (index & BitSlotMask)) & 1) != 0;
 
     public static void SetBit(int index, Span<uint> bits) => bits[index >> BitSlotShift] |= 1u << (index & BitSlotMask);
 

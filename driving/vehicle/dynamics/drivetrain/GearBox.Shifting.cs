@@ -305,8 +305,12 @@ public sealed partial class GearBox
             TryPullAway();
         else if (!IsAutoReverseEnabled)
             _elapsedTime = 0f;
-        else if ((_elapsedTime += deltaTime) > _reverseTime)
-            TrySetShiftedRatioId(GearBoxRatio.Reverse);
+        else
+        {
+            _elapsedTime += deltaTime;
+            if (_elapsedTime > _reverseTime)
+                TrySetShiftedRatioId(GearBoxRatio.Reverse);
+        }
     }
 
     public void UpdateDriveState()

@@ -214,9 +214,10 @@ public abstract partial class Hub
         {
             lateral = x / length;
             longitudinal = y / length;
+            return;
         }
         // Without sliding, only the direction with the higher limit is used.
-        else if (lateral < longitudinal)
+        if (lateral < longitudinal)
             lateral = 0f;
         else
             longitudinal = 0f;

@@ -86,10 +86,14 @@ public sealed class TurboCompressor(Engine engine)
                     break;
                 _dumpValveState = DumpValveState.Closed;
                 if (isActive)
+                {
                     SetNormalPressureState();
-                // Keep the timer, because the pressure continues to fall.
+                }
                 else
+                {
+                    // Keep the timer, because the pressure continues to fall.
                     SetState(TurboCompressorState.UnderPressureDecreasing, _stateTimer);
+                }
                 break;
             case TurboCompressorState.UnderPressureDecreasing:
                 if (isActive)

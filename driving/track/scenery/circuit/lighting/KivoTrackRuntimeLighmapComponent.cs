@@ -55,8 +55,11 @@ public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapCompon
             RuntimeLightmapTools.EnableRuntimeLightmaps(false);
     }
 
-    private Texture? Find(KivoTrackZone zone, int trunk) =>
-        (int)zone < _lightmaps.Count && trunk < _lightmaps[(int)zone].Count && _lightmaps[(int)zone][trunk] is { } light && light != null
-            ? light
-            : null;
+    private Texture? Find(KivoTrackZone zone, int trunk)
+    {
+        if ((int)zone >= _lightmaps.Count || trunk >= _lightmaps[(int)zone].Count)
+            return null;
+        Texture? light = _lightmaps[(int)zone][trunk];
+        return light != null ? light : null;
+    }
 }
