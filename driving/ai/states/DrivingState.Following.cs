@@ -77,10 +77,16 @@ public abstract partial class DrivingState<T>
     protected void ComputeDefaultVelocityCommands()
     {
         bool isFollowing = AiData.LongitudinalVelocity >= AiData.FollowSpeed;
-        (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) =
-            isFollowing && AiData.FollowSpeed < AiData.PathAnticipatedVelocity
-                ? (AiData.FollowSpeed, AiData.FollowVelocityChangeEmergencyCoef)
-                : (AiData.PathAnticipatedVelocity, AiData.PathVelocityChangeEmergencyCoef);
+        if (isFollowing && AiData.FollowSpeed < AiData.PathAnticipatedVelocity)
+        {
+            AiData.RequestedVelocity = AiData.FollowSpeed;
+            AiData.RequestedEmergencyCoef = AiData.FollowVelocityChangeEmergencyCoef;
+        }
+        else
+        {
+            AiData.RequestedVelocity = AiData.PathAnticipatedVelocity;
+            AiData.RequestedEmergencyCoef = AiData.PathVelocityChangeEmergencyCoef;
+        }
         AiData.IsSlowingDownToAvoidOpponent = isFollowing;
         float pastObstacles = AvoidanceSystem.GetObstacleSpeed();
         if (pastObstacles >= AiData.RequestedVelocity)

@@ -134,18 +134,20 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
             return;
         int vertex = 0;
         for (int i = 0; i < _flareCount; i++)
-            _lensFlares[i]
-                .UpdateFlare(
-                    _owner!,
-                    _lightScreenPosition.X,
-                    _lightScreenPosition.Y,
-                    _rotationAngle,
-                    _lensFlareStrengh,
-                    Maths.Clamp01(_transitionValue),
-                    _flareMeshVertex,
-                    _flareMeshColor,
-                    ref vertex
-                );
+        {
+            Flare flare = _lensFlares[i];
+            flare.UpdateFlare(
+                _owner!,
+                _lightScreenPosition.X,
+                _lightScreenPosition.Y,
+                _rotationAngle,
+                _lensFlareStrengh,
+                Maths.Clamp01(_transitionValue),
+                _flareMeshVertex,
+                _flareMeshColor,
+                ref vertex
+            );
+        }
     }
 
     public override PostEffectResult ApplyPostProcessEffect(
@@ -218,16 +220,18 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
         _flareMeshColor = new Color[corners];
         _flareMeshIndices = new int[_flareCount * 6];
         for (int i = 0; i < _flareCount; i++)
-            _lensFlares[i]
-                .InitializeGlobalFlaresMesh(
-                    _owner!,
-                    _flareMeshVertex,
-                    _flareMeshColor,
-                    _flareMeshUv,
-                    _flareMeshIndices,
-                    ref vertex,
-                    ref index
-                );
+        {
+            Flare flare = _lensFlares[i];
+            flare.InitializeGlobalFlaresMesh(
+                _owner!,
+                _flareMeshVertex,
+                _flareMeshColor,
+                _flareMeshUv,
+                _flareMeshIndices,
+                ref vertex,
+                ref index
+            );
+        }
     }
 
     private RenderTexture Draw(Material material, RenderTexture small)

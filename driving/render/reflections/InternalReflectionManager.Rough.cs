@@ -93,8 +93,14 @@ public abstract partial class InternalReflectionManager
 
     private bool HasRoughMaterials()
     {
-        if (_reflectionMaterial == null || _reflectionCubeMaterial == null)
-            (_reflectionMaterial, _reflectionCubeMaterial) = CreateRoughMaterials() is var (blur, cube) ? (blur, cube) : (null, null);
-        return _reflectionMaterial is not null;
+        if (_reflectionMaterial != null && _reflectionCubeMaterial != null)
+            return true;
+        _reflectionMaterial = null;
+        _reflectionCubeMaterial = null;
+        if (CreateRoughMaterials() is not var (blur, cube))
+            return false;
+        _reflectionMaterial = blur;
+        _reflectionCubeMaterial = cube;
+        return true;
     }
 }

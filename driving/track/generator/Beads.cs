@@ -50,7 +50,11 @@ public sealed class Beads
                 turn(i, Quaternion.FromToRotation(before.Normalized, now.Normalized));
         }
         for (int i = 0; i < _positions.Length; i++)
-            (_positions[i], _previousPositions[i]) = (2f * _positions[i] - _previousPositions[i], _positions[i]);
+        {
+            Vector3 position = _positions[i];
+            _positions[i] = 2f * position - _previousPositions[i];
+            _previousPositions[i] = position;
+        }
         for (int round = 0; round < Rounds; round++)
         {
             for (int i = 1; i < _positions.Length; i++)

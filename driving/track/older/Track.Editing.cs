@@ -21,7 +21,9 @@ public sealed partial class Track
         Block block = holder.AddComponent<Block>();
         block.Track = this;
         block.Index = index;
-        (block._subBlockModels, block._model) = CurrentBlock is { } like ? (like.SubBlockModels, like.Model) : (subBlocks, _model);
+        Block? like = CurrentBlock;
+        block._subBlockModels = like is null ? subBlocks : like.SubBlockModels;
+        block._model = like is null ? _model : like.Model;
         bool isFirst = VertexCount == 0;
         if (isFirst)
         {

@@ -162,7 +162,10 @@ public sealed partial class RacingLineComponent
     {
         ways.GetWidthData(path, time, out Vector3 left, out float leftSide, out Vector3 right, out float rightSide);
         if (swapsSides)
-            (left, leftSide, right, rightSide) = (right, rightSide, left, leftSide);
+        {
+            (left, right) = (right, left);
+            (leftSide, rightSide) = (rightSide, leftSide);
+        }
         builder.AddItem(
             blockIndex,
             time,

@@ -43,7 +43,10 @@ public sealed partial class RacingLineComponent
                     minRoadSideRatio: 0f
                 );
                 if (reverse)
-                    (left, leftSide, right, rightSide) = (right, rightSide, left, leftSide);
+                {
+                    (left, right) = (right, left);
+                    (leftSide, rightSide) = (rightSide, leftSide);
+                }
                 builder.AddItem(
                     block.Index,
                     time,

@@ -12,8 +12,12 @@ public partial class LoadedTrackProxy
     public bool WooshEnabled => Quality?.TrackWooshEnabled ?? false;
     public RuntimeLightmapSettings? RuntimeLightmapSettings => Quality?.RuntimeLightmapSettings;
 
-    public void GetBlockVisibilityCount(out int front, out int back) =>
-        (front, back) = Quality is { } quality ? (quality.TrackFrontBlockVisibility, quality.TrackBackBlockVisibility) : (12, 8);
+    public void GetBlockVisibilityCount(out int front, out int back)
+    {
+        GraphicsQualityProfile? quality = Quality;
+        front = quality?.TrackFrontBlockVisibility ?? 12;
+        back = quality?.TrackBackBlockVisibility ?? 8;
+    }
 
     public int GetLightmapSize() => Quality?.TrackLightmapSize ?? 0;
 

@@ -63,7 +63,9 @@ public sealed partial class SplineVertex
     public void Update(in Matrix4x4 previousVertexLocalToWorld, bool computePosition)
     {
         UpdateRotation(previousVertexLocalToWorld);
-        if (TryApplyYawAngle() | TryApplyPitchAngle())
+        bool hasYawChanged = TryApplyYawAngle();
+        bool hasPitchChanged = TryApplyPitchAngle();
+        if (hasYawChanged || hasPitchChanged)
         {
             UpdateLocalRotation(previousVertexLocalToWorld);
             UpdateRotation(previousVertexLocalToWorld);

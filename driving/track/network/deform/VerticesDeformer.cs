@@ -77,8 +77,9 @@ public partial struct VerticesDeformer
         roadSideWidth = isLeft ? bounds.leftRoadSideWidth : bounds.rightRoadSideWidth;
         roadSideRatio0 = isLeft ? start.LeftSideWidthRatio : start.RightSideWidthRatio;
         roadSideRatioLength = (isLeft ? end.LeftSideWidthRatio : end.RightSideWidthRatio) - roadSideRatio0;
-        (transitionWidth, transitionScale) =
-            (isLeft ? bounds.leftTransition : bounds.rightTransition) < 0 ? (endEdge, start.WidthRatio) : (startEdge, end.WidthRatio);
+        int transition = isLeft ? bounds.leftTransition : bounds.rightTransition;
+        transitionWidth = transition < 0 ? endEdge : startEdge;
+        transitionScale = transition < 0 ? start.WidthRatio : end.WidthRatio;
         roadWidthTransition0 = startEdge * start.WidthRatio;
         roadWidthTransitionLength = endEdge * end.WidthRatio - roadWidthTransition0;
 

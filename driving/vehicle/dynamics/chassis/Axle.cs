@@ -200,8 +200,9 @@ public sealed partial class Axle : Hub
 
     private void SimulateRigid(float timeStep)
     {
-        bool hasWheel = TrySimulateOnAxle(LeftWheel, timeStep) | TrySimulateOnAxle(RightWheel, timeStep);
-        if (hasWheel)
+        bool hasLeftWheel = TrySimulateOnAxle(LeftWheel, timeStep);
+        bool hasRightWheel = TrySimulateOnAxle(RightWheel, timeStep);
+        if (hasLeftWheel || hasRightWheel)
         {
             base.Simulate(timeStep);
             return;

@@ -105,12 +105,11 @@ public sealed partial class FourWheelElement
     public float AeroLateralDampingScaleLevel
     {
         get => _aeroLateralDampingScaleLevel;
-        set =>
-            _aeroLateralDampingScale = GetScale(
-                _aeroLateralDampingScaleLevel = Maths.Clamp01(value),
-                _startAeroLateralDampingScale,
-                _endAeroLateralDampingScale
-            );
+        set
+        {
+            _aeroLateralDampingScaleLevel = Maths.Clamp01(value);
+            _aeroLateralDampingScale = GetScale(_aeroLateralDampingScaleLevel, _startAeroLateralDampingScale, _endAeroLateralDampingScale);
+        }
     }
 
     public float AeroLoadScaleLevel
@@ -126,12 +125,11 @@ public sealed partial class FourWheelElement
     public float AeroGroundLoadScaleLevel
     {
         get => _aeroGroundLoadScaleLevel;
-        set =>
-            _aeroGroundLoadScale = GetScale(
-                _aeroGroundLoadScaleLevel = Maths.Clamp01(value),
-                _startAeroGroundLoadScale,
-                _endAeroGroundLoadScale
-            );
+        set
+        {
+            _aeroGroundLoadScaleLevel = Maths.Clamp01(value);
+            _aeroGroundLoadScale = GetScale(_aeroGroundLoadScaleLevel, _startAeroGroundLoadScale, _endAeroGroundLoadScale);
+        }
     }
 
     public float GetAeroDampingInKgFromCurve(float absVelocityInKmph) =>

@@ -158,22 +158,20 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
         MeshData data = context.GetMeshData(mesh);
         data.transformTangents = false;
         int channel = instance.LightmapChannel;
-        merges[lightmapping ? channel : 0]
-            .AddMeshRenderer(
-                new MeshRendererData
-                {
-                    LocalToWorld = instance.LocalToWorld,
-                    Materials = renderer.SharedMaterials,
-                    MeshData = data,
-                    LightmapTilingOffset = lightmapping
-                        ? instance.LightmapTileOffset
-                        : CombineTileOffset(
-                            instance.LightmapTileOffset,
-                            GetLightmapTileOffsets(trunkIndex, KivoTrackZone.Locators, channel)
-                        ) + PlaceOf(channel),
-                },
-                Matrix4x4.Identity
-            );
+        Vector4 tileOffset = instance.LightmapTileOffset;
+        if (!lightmapping)
+        {
+            Vector4 trunkOffset = GetLightmapTileOffsets(trunkIndex, KivoTrackZone.Locators, channel);
+            tileOffset = CombineTileOffset(tileOffset, trunkOffset) + PlaceOf(channel);
+        }
+        var part = new MeshRendererData
+        {
+            LocalToWorld = instance.LocalToWorld,
+            Materials = renderer.SharedMaterials,
+            MeshData = data,
+            LightmapTilingOffset = tileOffset,
+        };
+        merges[lightmapping ? channel : 0].AddMeshRenderer(part, Matrix4x4.Identity);
     }
 
     private static Vector4 PlaceOf(int part) => new(0f, 0f, part % 2, part / 2);

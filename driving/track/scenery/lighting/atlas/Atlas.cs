@@ -82,16 +82,16 @@ public sealed class Atlas(int width, int height)
                 fill = true;
                 return this;
             }
-            (child[0], child[1]) =
-                right > above
-                    ? (
-                        new Node(new Rect(rect.x, rect.y, width, rect.height)),
-                        new Node(new Rect(rect.x + width, rect.y, right, rect.height))
-                    )
-                    : (
-                        new Node(new Rect(rect.x, rect.y, rect.width, height)),
-                        new Node(new Rect(rect.x, rect.y + height, rect.width, above))
-                    );
+            if (right > above)
+            {
+                child[0] = new Node(new Rect(rect.x, rect.y, width, rect.height));
+                child[1] = new Node(new Rect(rect.x + width, rect.y, right, rect.height));
+            }
+            else
+            {
+                child[0] = new Node(new Rect(rect.x, rect.y, rect.width, height));
+                child[1] = new Node(new Rect(rect.x, rect.y + height, rect.width, above));
+            }
             return child[0]!.Insert(width, height);
         }
     }
