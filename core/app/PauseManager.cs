@@ -58,7 +58,8 @@ public sealed class PauseManager : TrueSingleton<PauseManager>
                 Log.Exception(error, pausable as EngineObject);
             }
         }
-        if (--_activeLoops == 0)
+        _activeLoops--;
+        if (_activeLoops == 0)
             _pausableObjects.RemoveAll(static pausable => pausable is null);
     }
 }

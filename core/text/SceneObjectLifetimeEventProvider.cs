@@ -26,7 +26,8 @@ public sealed class SceneObjectLifetimeEventProvider : Component
     {
         if (goEvent == LifetimeEvent.OnDestroy)
             _onDestroy.RemoveListener(callback);
-        if (_subscribed-- == 1 && Disposable)
+        _subscribed--;
+        if (_subscribed == 0 && Disposable)
             MainThread.Post(DestroyIfUnused);
     }
 

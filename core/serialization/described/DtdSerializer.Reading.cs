@@ -65,7 +65,8 @@ public partial class DtdSerializer
     /// <summary>Limits the number of bodies. Otherwise, damaged data with many empty bodies would take forever to read.</summary>
     internal void CountBody()
     {
-        if (--_bodiesLeft < 0)
+        _bodiesLeft--;
+        if (_bodiesLeft < 0)
             throw new InvalidDataException("The data claims more objects than it can contain");
         if (_bodiesLeft % BodiesBetweenMemoryChecks == 0)
             CheckMemory();

@@ -40,7 +40,8 @@ public sealed partial class SerializationReader
     {
         if (_depth >= MaxNesting)
             throw new InvalidDataException($"Values are nested more than {MaxNesting} deep");
-        if (_depth++ == 0)
+        _depth++;
+        if (_depth == 1)
             _slotsLeft = BytesLeft + ExtraSlots;
     }
 

@@ -153,9 +153,13 @@ public sealed partial class RacePath
         distance = 0f;
         if (brakingPointOffset >= _brakingPointsCount)
             return null;
-        for (int i = brakingPointIndex + 1, count = 0; i < _brakingPointsCount; i++)
+        int count = 0;
+        for (int i = brakingPointIndex + 1; i < _brakingPointsCount; i++)
         {
-            if (!_brakingPoints[i].IsValid || ++count != brakingPointOffset)
+            if (!_brakingPoints[i].IsValid)
+                continue;
+            count++;
+            if (count != brakingPointOffset)
                 continue;
             distance = _brakingPoints[i].PathDistance - _crossedDistance;
             return _brakingPoints[i];

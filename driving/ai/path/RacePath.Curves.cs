@@ -175,7 +175,9 @@ public sealed partial class RacePath
             bool isOver = false;
             if (Maths.Sign(item.CurvatureRadius) != side)
             {
-                if (isTight && ++oppositeItems > MaxOppositeItems)
+                if (isTight)
+                    oppositeItems++;
+                if (oppositeItems > MaxOppositeItems)
                     break;
             }
             else

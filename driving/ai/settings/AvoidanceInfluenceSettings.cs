@@ -63,6 +63,9 @@ public sealed class AvoidanceInfluenceSettings
 
     public void SaveTtcAvoidanceCurve() => SerializableKeyframe.ExtractFromAnimationCurve(_ttcAvoidanceCurve, ref _ttcAvoidanceKeyFrames);
 
-    public void LoadTtcAvoidanceCurve() =>
-        SerializableKeyframe.ApplyToAnimationCurve(ref _ttcAvoidanceCurve, _ttcAvoidanceKeyFrames ??= []);
+    public void LoadTtcAvoidanceCurve()
+    {
+        _ttcAvoidanceKeyFrames ??= [];
+        SerializableKeyframe.ApplyToAnimationCurve(ref _ttcAvoidanceCurve, _ttcAvoidanceKeyFrames);
+    }
 }

@@ -106,12 +106,21 @@ public class BlockingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID
     public void SaveSiTimeOngoingPriorityCurve() =>
         SerializableKeyframe.ExtractFromAnimationCurve(_siTimeOngoingPriorityCurve, ref _siTimeOngoingPriorityCurveKeyframes);
 
-    public void LoadTtcPriorityCurve() =>
-        SerializableKeyframe.ApplyToAnimationCurve(ref _ttcPriorityCurve, _ttcPriorityCurveKeyframes ??= []);
+    public void LoadTtcPriorityCurve()
+    {
+        _ttcPriorityCurveKeyframes ??= [];
+        SerializableKeyframe.ApplyToAnimationCurve(ref _ttcPriorityCurve, _ttcPriorityCurveKeyframes);
+    }
 
-    public void LoadClrPriorityCurve() =>
-        SerializableKeyframe.ApplyToAnimationCurve(ref _clrPriorityCurve, _clrPriorityCurveKeyframes ??= []);
+    public void LoadClrPriorityCurve()
+    {
+        _clrPriorityCurveKeyframes ??= [];
+        SerializableKeyframe.ApplyToAnimationCurve(ref _clrPriorityCurve, _clrPriorityCurveKeyframes);
+    }
 
-    public void LoadSiTimeOngoingPriorityCurve() =>
-        SerializableKeyframe.ApplyToAnimationCurve(ref _siTimeOngoingPriorityCurve, _siTimeOngoingPriorityCurveKeyframes ??= []);
+    public void LoadSiTimeOngoingPriorityCurve()
+    {
+        _siTimeOngoingPriorityCurveKeyframes ??= [];
+        SerializableKeyframe.ApplyToAnimationCurve(ref _siTimeOngoingPriorityCurve, _siTimeOngoingPriorityCurveKeyframes);
+    }
 }

@@ -193,14 +193,17 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
             ref _steeringCordFromCurvatureRadiusKeyFrames
         );
 
-    public void LoadBrakingPointVelocityCoefCurve() =>
-        SerializableKeyframe.ApplyToAnimationCurve(ref _brakingPointsVelocityCoefCurve, _brakingPointsVelocityCoefKeyFrames ??= []);
+    public void LoadBrakingPointVelocityCoefCurve()
+    {
+        _brakingPointsVelocityCoefKeyFrames ??= [];
+        SerializableKeyframe.ApplyToAnimationCurve(ref _brakingPointsVelocityCoefCurve, _brakingPointsVelocityCoefKeyFrames);
+    }
 
-    public void LoadSteeringCordFromCurvatureRadiusCurve() =>
-        SerializableKeyframe.ApplyToAnimationCurve(
-            ref _steeringCordFromCurvatureRadiusCurve,
-            _steeringCordFromCurvatureRadiusKeyFrames ??= []
-        );
+    public void LoadSteeringCordFromCurvatureRadiusCurve()
+    {
+        _steeringCordFromCurvatureRadiusKeyFrames ??= [];
+        SerializableKeyframe.ApplyToAnimationCurve(ref _steeringCordFromCurvatureRadiusCurve, _steeringCordFromCurvatureRadiusKeyFrames);
+    }
 
     public override string ToString() => $"{_workName} (id = {_uniqueID})";
 }

@@ -169,9 +169,7 @@ public partial class ShadowBlob : ICameraListener
     {
         if (!_isInitialized || !GraphicsHelper.Is3DCamera(camera))
             return;
-        if (
-            UpdateVisibilityCulling(camera) && UpdateFadeFromDistance((camera.Transform.Position - _ShadowTransform!.Position).SquareLength)
-        )
+        if (UpdateVisibilityCulling(camera) && UpdateFade(camera, _ShadowTransform!))
         {
             _visibleByCameraInPreviousFrame = true;
             Show(true);
@@ -287,6 +285,9 @@ public partial class ShadowBlob : ICameraListener
         GraphicsHelper.ExtractFrustumPlanes(camera, _cameraFrustumPlanes);
         return GraphicsHelper.TestPlanesAABB(_cameraFrustumPlanes, new Bounds(Transform.Position, _bounds.Size * 4f));
     }
+
+    private bool UpdateFade(Camera camera, Transform shadow) =>
+        UpdateFadeFromDistance((camera.Transform.Position - shadow.Position).SquareLength);
 
     protected virtual bool UpdateFadeFromDistance(float sqrDistance)
     {

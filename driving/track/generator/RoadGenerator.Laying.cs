@@ -46,7 +46,9 @@ public abstract partial class RoadGenerator<TTrack>
 
     private IEnumerator TryApplyTurnsPatternRec(int previousLastBlock, PatternRecParameters parameters)
     {
-        if (++_iterationCount % StepsBetweenChecks == 0 && Stopwatch.GetElapsedTime(_lastFrameTime).TotalSeconds > MaxBlockingSeconds)
+        _iterationCount++;
+        bool isCheckDue = _iterationCount % StepsBetweenChecks == 0;
+        if (isCheckDue && Stopwatch.GetElapsedTime(_lastFrameTime).TotalSeconds > MaxBlockingSeconds)
             yield return WaitForFrame();
         if (_iterationCount > _iterationsMax)
         {
@@ -163,7 +165,8 @@ public abstract partial class RoadGenerator<TTrack>
                     _track.RemoveBlocksBehind(block);
                     return true;
                 }
-                if (++block >= _track.BlockCount || block == stopBlock)
+                block++;
+                if (block >= _track.BlockCount || block == stopBlock)
                     return true;
             }
         }

@@ -286,11 +286,10 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     {
         _turnsPatterns.Clear();
         _straightsPatterns.Clear();
-        foreach (
-            (float difficulty, float least, float most) in ((float, float, float)[])[(15f, 50f, 100f), (15f, 30f, 70f), (85f, 140f, 180f)]
-        )
-            _turnsPatterns.Add(CreatePattern(difficulty, least, most));
-        _straightsPatterns.Add(CreatePattern(100f, 4f, 30f));
+        _turnsPatterns.Add(CreatePattern(difficulty: 15f, least: 50f, most: 100f));
+        _turnsPatterns.Add(CreatePattern(difficulty: 15f, least: 30f, most: 70f));
+        _turnsPatterns.Add(CreatePattern(difficulty: 85f, least: 140f, most: 180f));
+        _straightsPatterns.Add(CreatePattern(difficulty: 100f, least: 4f, most: 30f));
 
         static CurvaturePattern CreatePattern(float difficulty, float least, float most)
         {

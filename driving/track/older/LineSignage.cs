@@ -55,10 +55,9 @@ public sealed class LineSignage(Track track, RoadSignage settings)
 
     private void Signage(RacingLine line, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate straightDelegate)
     {
-        foreach (
-            RacingLineTurn turn in FindTurns(line, settings.StripeMinLength, settings.StripeMinAngle, settings.StripeMaxCurvatureRadius)
-        )
-            Stripe(turn, stripeDelegate);
+        List<RacingLineTurn> bends = FindTurns(line, settings.StripeMinLength, settings.StripeMinAngle, settings.StripeMaxCurvatureRadius);
+        foreach (RacingLineTurn bend in bends)
+            Stripe(bend, stripeDelegate);
         List<RacingLineTurn> turns = FindTurns(line, settings.TurnMinLength, settings.TurnMinAngle, settings.TurnMaxCurvatureRadius);
         for (int i = 0; i < turns.Count; i++)
             AnnounceTurn(turns, i, turnDelegate);

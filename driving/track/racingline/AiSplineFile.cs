@@ -22,9 +22,8 @@ internal sealed class AiSplineFile
     public static AiSplineFile? Load(string filePath)
     {
         var document = new XmlDocument { XmlResolver = null };
-        using (
-            var reader = XmlReader.Create(filePath, new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null })
-        )
+        var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
+        using (var reader = XmlReader.Create(filePath, settings))
             document.Load(reader);
         XmlElement root = document.DocumentElement!;
         return document.GetElementsByTagName("gates") is { Count: 1 } gates && Find(root, "links") is { } links

@@ -274,10 +274,8 @@ public abstract partial class BaseReplayWriter : BaseReplay
 
     private void TryWriteLockedMotion()
     {
-        if (
-            _frameIntervalSize >= LockedMotionFrameIntervalSize
-            || (_frameIntervalSize >= 1f && _dynamics.GearBox.RatioId != _gearBoxRatioId)
-        )
+        bool hasGearChanged = _frameIntervalSize >= 1f && _dynamics.GearBox.RatioId != _gearBoxRatioId;
+        if (hasGearChanged || _frameIntervalSize >= LockedMotionFrameIntervalSize)
             WriteLockedMotion();
     }
 

@@ -39,11 +39,13 @@ public sealed class MeshStructure
         {
             if (!edges.TryGetValue((Math.Min(from, to), Math.Max(from, to)), out Edge? edge))
             {
-                edges.Add((Math.Min(from, to), Math.Max(from, to)), edge = new Edge(from, to));
+                edge = new Edge(from, to);
+                edges.Add((Math.Min(from, to), Math.Max(from, to)), edge);
                 _edges.Add(edge);
                 return;
             }
-            if (++edge.Triangles > 2)
+            edge.Triangles++;
+            if (edge.Triangles > 2)
                 Log.Info("Non manifold mesh");
         }
     }

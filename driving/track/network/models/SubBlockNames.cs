@@ -29,7 +29,14 @@ public static partial class SubBlockNames
     public static string CreateRegexPattern(string[] parts, string inRegexPattern)
     {
         int part = 0;
-        return Group().Replace(inRegexPattern, group => parts[part++] is { Length: > 0 } given ? given : group.Value);
+        return Group().Replace(inRegexPattern, ReplaceNext);
+
+        string ReplaceNext(Match group)
+        {
+            string given = parts[part];
+            part++;
+            return string.IsNullOrEmpty(given) ? group.Value : given;
+        }
     }
 
     public static bool PartsAreEmpty(string[] parts) => Array.TrueForAll(parts, string.IsNullOrEmpty);

@@ -77,7 +77,8 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
         {
             while (distance < 0f)
             {
-                if (--index < 0)
+                index--;
+                if (index < 0)
                     return;
                 distance += Path.Arcs[index].Length;
             }

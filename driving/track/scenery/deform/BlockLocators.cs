@@ -157,9 +157,8 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
 
     public void GetAssetRefs(List<AssetRef> assetRefs)
     {
-        foreach (
-            AssetRef reference in (IEnumerable<AssetRef>)[_refLeftBarrier, _refRightBarrier, .. _refModels, .. _blockModelSceneObjects]
-        )
+        IEnumerable<AssetRef> references = [_refLeftBarrier, _refRightBarrier, .. _refModels, .. _blockModelSceneObjects];
+        foreach (AssetRef reference in references)
             if (reference.Asset is not null)
                 assetRefs.Add(reference);
     }
