@@ -87,8 +87,8 @@ public sealed partial class RacePath
         Vector3 start = GetPositionBeside(startItem, hasStart ? GetLateralOffset(Math.Max(startNode, Crossed)) : aside);
         Vector3 apex = GetPositionBeside(apexItem, hasApex ? GetLateralOffset(apexNode) : ClampToRoad(apexItem, aside));
         bool hasEnd = TryGetFirstNodeFromRacingLineItem(endItem, out int endNode, apexNode);
-        float endOffset = hasEnd ? GetLateralOffset(endNode) : ClampToRoad(endItem, apexNode >= 1 ? GetLateralOffset(apexNode) : aside);
-        Vector3 end = GetPositionBeside(endItem, endOffset);
+        float asideAtApex = apexNode >= 1 ? GetLateralOffset(apexNode) : aside;
+        Vector3 end = GetPositionBeside(endItem, hasEnd ? GetLateralOffset(endNode) : ClampToRoad(endItem, asideAtApex));
 
         bool hasAfterStart = TryGetFirstNodeFromRacingLineItem(afterStart, out int afterNode, startNode);
         Vector3 tangent = GetPositionBeside(afterStart, hasAfterStart ? GetLateralOffset(Math.Max(afterNode, Crossed)) : aside) - start;

@@ -52,7 +52,10 @@ public sealed partial class Track : IGeneratedTrack, IDecoratedTrack
     {
         var models = new SubBlockModelsEditor();
         return (block, name, isLeft) =>
-            models.SetPart(models.GetSideDesc(isLeft), name, isLeft ? 1 : 0, [(Block)block]) ? Array.Empty<object>().GetEnumerator() : null;
+        {
+            bool isSet = models.SetPart(models.GetSideDesc(isLeft), name, isLeft ? 1 : 0, [(Block)block]);
+            return isSet ? Array.Empty<object>().GetEnumerator() : null;
+        };
     }
 
     void IDecoratedTrack.Invalidate() => SetInvalid();

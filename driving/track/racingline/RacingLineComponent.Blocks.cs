@@ -46,8 +46,12 @@ public sealed partial class RacingLineComponent
 
         void AddBlocks(RacingLineBuilder builder, int from, int to, bool reverse)
         {
-            for (int i = from; reverse ? i >= to : i <= to; i += reverse ? -1 : 1)
-                AddBlockToRacingLineBuilder(builder, track.Blocks[i], i, reverse, road.RoadSidesAsRoad, road.ForbiddenRoadSides);
+            int count = 1 + (reverse ? from - to : to - from);
+            for (int i = 0; i < count; i++)
+            {
+                int index = reverse ? from - i : from + i;
+                AddBlockToRacingLineBuilder(builder, track.Blocks[index], index, reverse, road.RoadSidesAsRoad, road.ForbiddenRoadSides);
+            }
         }
 
         void AddRoundabout(int index, bool reverse) =>

@@ -136,6 +136,11 @@ public partial class RacingLineItem
         return (lerpCoefficient is < 0f and >= -1f ? _previousItem : _nextItem) ?? this;
     }
 
-    private static Vector3 Turn(Vector3 from, Vector3 to, float share, bool useSlerp) =>
-        share == 0f ? from : (useSlerp ? Vector3.Slerp(from, to, share) : Vector3.Lerp(from, to, share)).Normalized;
+    private static Vector3 Turn(Vector3 from, Vector3 to, float share, bool useSlerp)
+    {
+        if (share == 0f)
+            return from;
+        Vector3 turned = useSlerp ? Vector3.Slerp(from, to, share) : Vector3.Lerp(from, to, share);
+        return turned.Normalized;
+    }
 }

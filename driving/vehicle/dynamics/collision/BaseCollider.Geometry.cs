@@ -117,8 +117,14 @@ public partial class BaseCollider
     {
         float size = extent * 2f;
         if (high > extent)
-            return low > extent ? (low - extent, 0f) : (0f, low <= -extent ? 1f : (extent - low) / size);
-        return high <= -extent ? (high + extent, 0f) : (0f, -(high + extent) / size);
+        {
+            if (low > extent)
+                return (low - extent, 0f);
+            return (0f, low <= -extent ? 1f : (extent - low) / size);
+        }
+        if (high <= -extent)
+            return (high + extent, 0f);
+        return (0f, -(high + extent) / size);
     }
 
     /// <summary>
