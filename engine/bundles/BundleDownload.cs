@@ -90,7 +90,8 @@ public sealed class BundleDownload : IWaitable
             byte[] bundle = _transfer.Bytes;
             _storeTask = Task.Run(() => Store(bundle));
         }
-        if (_storeTask is not null && (_storeTask.IsCompleted || !GameLoop.Options.HasWindow && WebTransfers.StepsWait))
+        bool stepsWait = WebTransfers.StepsWait && !GameLoop.Options.HasWindow;
+        if (_storeTask is not null && (_storeTask.IsCompleted || stepsWait))
             End(_storeTask.Result);
         else
             MainThread.Post(Poll);

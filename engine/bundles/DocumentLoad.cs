@@ -125,10 +125,12 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
     }
 
     /// <summary>Returns the object if it has the type. If it is a template, returns its component of this type. Otherwise returns null.</summary>
-    public static EngineObject? Fit(EngineObject? found, Type type) =>
-        type.IsInstanceOfType(found) ? found
-        : found is SceneObject template && type.IsAssignableTo(typeof(Component)) ? template.GetComponent(type)
-        : null;
+    public static EngineObject? Fit(EngineObject? found, Type type)
+    {
+        if (type.IsInstanceOfType(found))
+            return found;
+        return found is SceneObject template && type.IsAssignableTo(typeof(Component)) ? template.GetComponent(type) : null;
+    }
 
     private EngineObject? ResolveByName(string address, Type type)
     {

@@ -104,21 +104,12 @@ internal sealed class ChecksummedFile(string path)
                     content.AsSpan().StartsWith(_digestPrefix)
                     || content.AsSpan(_digestPrefix.Length, DigestLength).IndexOfAnyExcept(_digits) < 0
                 );
-            if (
-                isChecked
-                && !content
-                    .AsSpan(_digestPrefix.Length, DigestLength)
-                    .SequenceEqual(DigestOf(content.AsSpan(_digestPrefix.Length + DigestLength)))
-            )
+            if (isChecked && !HasCorrectDigest(content))
                 return (Condition.Damaged, content, null);
             T? value = parse(content);
-            return (
-                value is null ? Condition.Damaged
-                : isChecked ? Condition.Sound
-                : Condition.Unchecked,
-                content,
-                value
-            );
+            if (value is null)
+                return (Condition.Damaged, content, null);
+            return (isChecked ? Condition.Sound : Condition.Unchecked, content, value);
         }
         catch (JsonException)
         {
@@ -129,6 +120,12 @@ internal sealed class ChecksummedFile(string path)
             Log.Error($"{Path.GetFileName(file)} can't be read: {error.Message}", error);
             return (Condition.Unreadable, content, null);
         }
+    }
+
+    private static bool HasCorrectDigest(byte[] content)
+    {
+        ReadOnlySpan<byte> digest = content.AsSpan(_digestPrefix.Length, DigestLength);
+        return digest.SequenceEqual(DigestOf(content.AsSpan(_digestPrefix.Length + DigestLength)));
     }
 
     /// <summary>Writes a file. A failure is only logged, because the next change writes the file again.</summary>

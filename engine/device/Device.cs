@@ -19,8 +19,7 @@ public static class Device
         : Platform.LinuxPlayer;
 
     /// <summary>Name and version of the operating system.</summary>
-    public static string PlatformName { get; } =
-        $"{(OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OS X" : "Linux")} {Environment.OSVersion.Version}";
+    public static string PlatformName { get; } = $"{SystemName} {Environment.OSVersion.Version}";
 
     /// <summary>Manufacturer and model of the machine; never empty.</summary>
     public static string Model { get; } = FindModel();
@@ -113,6 +112,11 @@ public static class Device
 
     /// <summary>If set, receives the links instead of the player's default program.</summary>
     internal static Action<string>? LinkOpened { get; set; }
+
+    private static string SystemName =>
+        OperatingSystem.IsWindows() ? "Windows"
+        : OperatingSystem.IsMacOS() ? "OS X"
+        : "Linux";
 
     private static string UsersFolder =>
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);

@@ -40,23 +40,22 @@ internal static class NetworkWatch
     {
         try
         {
-            return NetworkInterface
+            IEnumerable<NetworkInterface> cards = NetworkInterface
                 .GetAllNetworkInterfaces()
-                .Where(static card => card.OperationalStatus == OperationalStatus.Up)
-                .Select(static card =>
-                    card.NetworkInterfaceType switch
-                    {
-                        NetworkInterfaceType.Loopback or NetworkInterfaceType.Tunnel => NetworkReach.None,
-                        NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 or NetworkInterfaceType.Ppp => NetworkReach.Mobile,
-                        _ => NetworkReach.Local,
-                    }
-                )
-                .Append(NetworkReach.None)
-                .Max();
+                .Where(static card => card.OperationalStatus == OperationalStatus.Up);
+            return cards.Select(ReachOf).Append(NetworkReach.None).Max();
         }
         catch (NetworkInformationException)
         {
             return NetworkReach.None;
         }
     }
+
+    private static NetworkReach ReachOf(NetworkInterface card) =>
+        card.NetworkInterfaceType switch
+        {
+            NetworkInterfaceType.Loopback or NetworkInterfaceType.Tunnel => NetworkReach.None,
+            NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 or NetworkInterfaceType.Ppp => NetworkReach.Mobile,
+            _ => NetworkReach.Local,
+        };
 }

@@ -27,11 +27,13 @@ public sealed class DeviceUiInput : UiInput
     }
 
     public override bool IsSubmitPressed =>
-        !Keyboard.IsTyping && (Keyboard.WasPressed(Key.Return) || Keyboard.WasPressed(Key.KeypadEnter) || Keyboard.WasPressed(Key.Space))
-        || Joysticks.WasAnyPressed(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        (!Keyboard.IsTyping && IsSubmitKeyPressed) || Joysticks.WasAnyPressed(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
 
     public override bool IsCancelPressed =>
         Keyboard.WasPressed(Key.Escape) || Joysticks.WasAnyPressed(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+
+    private static bool IsSubmitKeyPressed =>
+        Keyboard.WasPressed(Key.Return) || Keyboard.WasPressed(Key.KeypadEnter) || Keyboard.WasPressed(Key.Space);
 
     public override bool IsMousePressed(int button) => Mouse.WasPressed(button);
 

@@ -54,12 +54,8 @@ internal static unsafe class NativeInput
                 Key key = KeyMap.Of(what.key.scancode);
                 if (key == Key.None)
                     return;
-                Add(
-                    what.key.repeat ? InputKind.KeyRepeat
-                        : what.key.down ? InputKind.KeyDown
-                        : InputKind.KeyUp,
-                    (int)key
-                );
+                InputKind kind = what.key.down ? InputKind.KeyDown : InputKind.KeyUp;
+                Add(what.key.repeat ? InputKind.KeyRepeat : kind, (int)key);
                 break;
             case SDL_EVENT_TEXT_INPUT:
                 InputDevices.Add(new InputEvent(InputKind.Text, Text: what.text.GetText() ?? ""));

@@ -33,7 +33,8 @@ public sealed partial class ParticleSystem
     /// <summary>Returns whether particles exist or will be emitted, here or in a child system.</summary>
     public bool IsAlive(bool withChildren = true)
     {
-        if (ParticleCount > 0 || (_state is not State.Stopped && (_loops || Time < _duration)))
+        bool hasTimeLeft = _loops || Time < _duration;
+        if (ParticleCount > 0 || (_state is not State.Stopped && hasTimeLeft))
             return true;
         return withChildren && IsAnyAlive(Transform);
     }

@@ -90,9 +90,10 @@ public sealed partial class ParticleSystem
         }
         foreach (ParticleBurst burst in _bursts)
         {
-            // Include bursts at the beginning of the next loop if this frame reaches it.
-            bool isDue = (burst.Time > _lastBurst && burst.Time <= to) || (_loops && burst.Time <= to - _duration);
-            int count = isDue ? (int)MathF.Round(Sample(burst.Count)) : 0;
+            bool isDue = burst.Time > _lastBurst && burst.Time <= to;
+            // This frame may reach the beginning of the next loop.
+            bool isDueInNextLoop = _loops && burst.Time <= to - _duration;
+            int count = isDue || isDueInNextLoop ? (int)MathF.Round(Sample(burst.Count)) : 0;
             for (int i = 0; i < count; i++)
                 Spawn(1f, seconds, way, motion);
         }

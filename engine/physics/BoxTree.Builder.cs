@@ -119,14 +119,11 @@ internal sealed unsafe partial class BoxTree
                 high = Vector3.Max(high, center);
             }
             Vector3 size = high - low;
-            int axis =
-                size.X > size.Y
-                    ? size.X > size.Z
-                        ? 0
-                        : 2
-                    : size.Y > size.Z
-                        ? 1
-                        : 2;
+            int axis;
+            if (size.X > size.Y)
+                axis = size.X > size.Z ? 0 : 2;
+            else
+                axis = size.Y > size.Z ? 1 : 2;
             int half = part.Start + part.Count / 2;
             if (size[axis] <= 1e-6f)
                 return half;

@@ -54,14 +54,10 @@ public static partial class Physics
             float onA = JVector.Dot(a, direction);
             float onB = JVector.Dot(b, direction);
             float onC = JVector.Dot(c, direction);
-            result =
-                onA > onB
-                    ? onA > onC
-                        ? a
-                        : c
-                    : onB > onC
-                        ? b
-                        : c;
+            if (onA > onB)
+                result = onA > onC ? a : c;
+            else
+                result = onB > onC ? b : c;
         }
 
         public readonly void GetCenter(out JVector point) => point = (a + b + c) * (1f / 3f);
@@ -73,24 +69,25 @@ public static partial class Physics
         Jitter2.Dynamics.RigidBody bodyB = b.RigidBody;
         ref RigidBodyData dataA = ref bodyA.Data;
         ref RigidBodyData dataB = ref bodyB.Data;
-        if ((!dataA.IsActive && !dataB.IsActive) || (dataA.MotionType != MotionType.Dynamic && dataB.MotionType != MotionType.Dynamic))
+        if (!dataA.IsActive && !dataB.IsActive)
+            return;
+        if (dataA.MotionType != MotionType.Dynamic && dataB.MotionType != MotionType.Dynamic)
             return;
         if (!MayTouch(a.Collider, b.Collider))
             return;
-        if (
-            !NarrowPhase.MprEpa(
-                a,
-                b,
-                dataA.Orientation,
-                dataB.Orientation,
-                dataA.Position,
-                dataB.Position,
-                out JVector pointA,
-                out JVector pointB,
-                out JVector normal,
-                out _
-            )
-        )
+        bool areTouching = NarrowPhase.MprEpa(
+            a,
+            b,
+            dataA.Orientation,
+            dataB.Orientation,
+            dataA.Position,
+            dataB.Position,
+            out JVector pointA,
+            out JVector pointB,
+            out JVector normal,
+            out _
+        );
+        if (!areTouching)
             return;
 
         var points = default(CollisionManifold);
@@ -216,14 +213,11 @@ public static partial class Physics
         float toAb = SquareDistance(at, a, b);
         float toBc = SquareDistance(at, b, c);
         float toCa = SquareDistance(at, c, a);
-        int edge =
-            toAb < toBc
-                ? toAb < toCa
-                    ? 0
-                    : 2
-                : toBc < toCa
-                    ? 1
-                    : 2;
+        int edge;
+        if (toAb < toBc)
+            edge = toAb < toCa ? 0 : 2;
+        else
+            edge = toBc < toCa ? 1 : 2;
         return !mesh.Mesh!.IsSoftEdge(triangle, edge);
 
         static float SquareDistance(Vector3 point, Vector3 from, Vector3 to)

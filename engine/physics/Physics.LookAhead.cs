@@ -103,24 +103,21 @@ public static partial class Physics
             return;
         ref RigidBodyData own = ref shape.RigidBody.Data;
         ref RigidBodyData far = ref other.RigidBody.Data;
-        if (
-            !NarrowPhase.Sweep(
-                shape,
-                other,
-                own.Orientation,
-                far.Orientation,
-                own.Position,
-                far.Position,
-                velocity.ToJitter(),
-                far.Velocity,
-                out JVector onOwn,
-                out JVector onOther,
-                out JVector normal,
-                out float time
-            )
-            || time <= 0f
-            || time >= first.Time
-        )
+        bool willHit = NarrowPhase.Sweep(
+            shape,
+            other,
+            own.Orientation,
+            far.Orientation,
+            own.Position,
+            far.Position,
+            velocity.ToJitter(),
+            far.Velocity,
+            out JVector onOwn,
+            out JVector onOther,
+            out JVector normal,
+            out float time
+        );
+        if (!willHit || time <= 0f || time >= first.Time)
             return;
         first = new SweepHit
         {
@@ -145,24 +142,21 @@ public static partial class Physics
             return;
 
         var corners = new TriangleCorners(default, (b - a).ToJitter(), (c - a).ToJitter());
-        if (
-            !NarrowPhase.Sweep(
-                shape,
-                corners,
-                data.Orientation,
-                JQuaternion.Identity,
-                data.Position,
-                a.ToJitter(),
-                velocity.ToJitter(),
-                JVector.Zero,
-                out JVector onOwn,
-                out JVector onOther,
-                out JVector normal,
-                out float time
-            )
-            || time <= 0f
-            || time >= first.Time
-        )
+        bool willHit = NarrowPhase.Sweep(
+            shape,
+            corners,
+            data.Orientation,
+            JQuaternion.Identity,
+            data.Position,
+            a.ToJitter(),
+            velocity.ToJitter(),
+            JVector.Zero,
+            out JVector onOwn,
+            out JVector onOther,
+            out JVector normal,
+            out float time
+        );
+        if (!willHit || time <= 0f || time >= first.Time)
             return;
 
         Vector3 push = -normal.ToEngine();

@@ -68,7 +68,9 @@ public static class WebTransfers
                 double? youngest = null;
                 foreach (WebTransfer transfer in _open)
                 {
-                    if (transfer.IsDone || transfer.HasEnded || transfer.IsLongPoll && !StepsWaitForAll)
+                    if (transfer.IsDone || transfer.HasEnded)
+                        continue;
+                    if (transfer.IsLongPoll && !StepsWaitForAll)
                         continue;
                     youngest = Math.Min(youngest ?? double.MaxValue, transfer.IsLongPoll ? MaxWaitSeconds : transfer.Age);
                 }

@@ -31,7 +31,9 @@ internal static class Tweens
         {
             foreach (Tween tween in tweens)
             {
-                if (tween.IsKeptAfterEnd != isKeptAfterEnd || tween.IsKilled || tween.IsInSequence || (tween.IsDone && !isKeptAfterEnd))
+                if (tween.IsKeptAfterEnd != isKeptAfterEnd || tween.IsKilled || tween.IsInSequence)
+                    continue;
+                if (tween.IsDone && !isKeptAfterEnd)
                     continue;
                 if (tween.IsOrphaned)
                     continue;

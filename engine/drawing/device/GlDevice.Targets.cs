@@ -115,15 +115,9 @@ internal sealed unsafe partial class GlDevice
         GlRenderTexture? color = target.Color is null ? null : Prepare(target.Color);
         GlRenderTexture? depth = target.Depth is null ? null : Prepare(target.Depth);
         bool depthIsTexture = target.Depth?.Description.IsDepthOnly == true;
-        var key = new FramebufferKey(
-            color is null ? 0 : color.Samples?.Name ?? color.Name,
-            color?.Samples is not null,
-            target.Face,
-            depth is null ? 0
-                : depthIsTexture ? depth.Name
-                : depth.Depth?.Name ?? 0,
-            depthIsTexture
-        );
+        uint colorName = color is null ? 0 : color.Samples?.Name ?? color.Name;
+        uint depthName = (depthIsTexture ? depth?.Name : depth?.Depth?.Name) ?? 0;
+        var key = new FramebufferKey(colorName, color?.Samples is not null, target.Face, depthName, depthIsTexture);
         if (_framebuffers.TryGetValue(key, out uint frame))
             return frame;
 

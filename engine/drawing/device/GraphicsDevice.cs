@@ -7,10 +7,14 @@ internal readonly record struct DrawTarget(RenderTexture? Color, RenderTexture? 
     public int Width => (Color ?? Depth)?.Width ?? Screen.Width;
     public int Height => (Color ?? Depth)?.Height ?? Screen.Height;
 
-    public static DrawTarget Of(RenderTexture? texture, int face = 0) =>
-        texture is null ? default
-        : texture.Description.IsDepthOnly ? new DrawTarget(null, texture, face)
-        : new DrawTarget(texture, texture.DepthBits > 0 ? texture : null, face);
+    public static DrawTarget Of(RenderTexture? texture, int face = 0)
+    {
+        if (texture is null)
+            return default;
+        if (texture.Description.IsDepthOnly)
+            return new DrawTarget(null, texture, face);
+        return new DrawTarget(texture, texture.DepthBits > 0 ? texture : null, face);
+    }
 }
 
 /// <summary>A draw call: one part of a mesh with one pass of a material, at a position in the world.</summary>

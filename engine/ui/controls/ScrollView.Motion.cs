@@ -118,7 +118,8 @@ public partial class ScrollView
             return;
         float seconds = Clock.UnscaledFrameTime;
         Vector2 over = Overshoot(Vector2.Zero);
-        if (!IsDragging && seconds > 0f && (over != Vector2.Zero || Velocity != Vector2.Zero))
+        bool isInMotion = over != Vector2.Zero || Velocity != Vector2.Zero;
+        if (!IsDragging && seconds > 0f && isInMotion)
             Glide(over, seconds);
         if (IsDragging && _hasInertia && seconds > 0f)
             Velocity = Vector2.Lerp(Velocity, (_content.AnchoredPosition - _previousPosition) / seconds, seconds * SpeedFollowRate);

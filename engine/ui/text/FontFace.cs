@@ -80,16 +80,7 @@ internal sealed class FontFace
     }
 
     public bool IsSame(SKTypeface typeface, int weight, bool slanted) =>
-        Weight == weight
-        && IsSlanted == slanted
-        && (
-            ReferenceEquals(typeface, _typeface)
-            || (
-                typeface.FamilyName == _typeface.FamilyName
-                && typeface.FontWeight == _typeface.FontWeight
-                && typeface.FontSlant == _typeface.FontSlant
-            )
-        );
+        Weight == weight && IsSlanted == slanted && (ReferenceEquals(typeface, _typeface) || HasSameStyle(typeface));
 
     /// <summary>Returns the glyph of a character; glyph 0 if the face lacks the character.</summary>
     public FaceGlyph GetGlyph(int codePoint)
@@ -162,6 +153,11 @@ internal sealed class FontFace
             outline.Dispose();
         return _scaled;
     }
+
+    private bool HasSameStyle(SKTypeface typeface) =>
+        typeface.FamilyName == _typeface.FamilyName
+        && typeface.FontWeight == _typeface.FontWeight
+        && typeface.FontSlant == _typeface.FontSlant;
 
     private SKPath? ReadOutline(ushort glyph)
     {

@@ -28,13 +28,14 @@ internal sealed partial class TextLayout
                 bool isLetter = IsRightToLeft(code);
                 bool isDigit = IsDigit(code);
                 isApart = !isLetter && (isApart || _items[next].IsBlank);
-                if (isLetter || (!isApart && (isDigit || code == EllipsisCodePoint)))
+                bool isNumberOrEllipsis = isDigit || code == EllipsisCodePoint;
+                if (isLetter || (!isApart && isNumberOrEllipsis))
+                {
                     end = next + 1;
-                else if (
-                    !_items[next].IsBlank
-                    && !isDigit
-                    && !(IsRightToLeft(_items[next - 1].CodePoint) && NamePunctuation.Contains((char)code))
-                )
+                    continue;
+                }
+                bool isInName = IsRightToLeft(_items[next - 1].CodePoint) && NamePunctuation.Contains((char)code);
+                if (!_items[next].IsBlank && !isDigit && !isInName)
                     break;
             }
             Reverse(i, end);

@@ -50,8 +50,8 @@ internal sealed partial class TextLayout
 
     private float KerningBefore(int index, float size)
     {
-        ref TextItem left = ref _items[index - 1],
-            right = ref _items[index];
+        ref TextItem left = ref _items[index - 1];
+        ref TextItem right = ref _items[index];
         if (left.Face is null || !ReferenceEquals(left.Face, right.Face) || left.Cell > 0f || left.Scale != right.Scale)
             return 0f;
         if (_setting.Font.HasEqualDigits && (char.IsAsciiDigit((char)left.CodePoint) || char.IsAsciiDigit((char)right.CodePoint)))
@@ -91,7 +91,8 @@ internal sealed partial class TextLayout
         if (index + 1 >= _itemCount)
             return false;
         int next = _items[index + 1].CodePoint;
-        return (IsIdeograph(item.CodePoint) || IsIdeograph(next)) && !IsOpening(item.CodePoint) && !IsClosing(next);
+        bool isBesideIdeograph = IsIdeograph(item.CodePoint) || IsIdeograph(next);
+        return isBesideIdeograph && !IsOpening(item.CodePoint) && !IsClosing(next);
     }
 
     /// <summary>Returns whether a character is Chinese or Japanese. Lines may break beside such characters even without a space.</summary>

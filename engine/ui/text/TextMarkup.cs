@@ -267,15 +267,20 @@ internal static class TextMarkup
                 if (!_styles.TryPop(out TextStyle? style))
                     return true;
                 for (ReadOnlySpan<char> tags = style.Tags; TakeTag(ref tags) is { IsEmpty: false } opened; )
-                    Close(
-                        opened[0] == '#' ? "color"
-                        : opened.IndexOf('=') is > 0 and int end ? opened[..end]
-                        : opened
-                    );
+                    Close(NameOf(opened));
                 return true;
             default:
                 return false;
         }
+    }
+
+    /// <summary>Returns the name under which a tag is closed.</summary>
+    private static ReadOnlySpan<char> NameOf(ReadOnlySpan<char> tag)
+    {
+        if (tag[0] == '#')
+            return "color";
+        int equals = tag.IndexOf('=');
+        return equals > 0 ? tag[..equals] : tag;
     }
 
     /// <summary>Adds an inline picture. Accepts "3", "3 tint", "3 tint=1" and "27 color=#FECA00".</summary>
