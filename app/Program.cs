@@ -35,13 +35,7 @@ static int Play(string[] args, ServerInvitation? server)
         if (server is not null)
             Game.Join(options, server);
         else
-            Game.Start(
-                options,
-                args.Contains("--no-server") ? ServicePlace.None
-                    : args.Contains("--host") ? ServicePlace.Open
-                    : args.Contains("--web-server") ? ServicePlace.WebServer
-                    : ServicePlace.InProcess
-            );
+            Game.Start(options, ChooseServicePlace(args));
         if (args.Contains("--sandbox"))
             SandboxStarter.Prepare();
     }
@@ -69,6 +63,15 @@ static void ReportCrash(Exception error, bool hasOwnConsole)
     Exception cause = error.GetBaseException();
     string more = Log.FilePath is { } file ? $"\n\nYou'll find details in {file}" : "";
     NativeMessage.Show($"Kivo Racing has crashed.\n\n{cause.GetType().Name}: {cause.Message}{more}");
+}
+
+static ServicePlace ChooseServicePlace(string[] args)
+{
+    if (args.Contains("--no-server"))
+        return ServicePlace.None;
+    if (args.Contains("--host"))
+        return ServicePlace.Open;
+    return args.Contains("--web-server") ? ServicePlace.WebServer : ServicePlace.InProcess;
 }
 
 static int ExplainJoining()

@@ -14,15 +14,17 @@ internal interface IServiceArea
     /// <summary>Called when a game requests its player's data. Updates outdated values, for example after an event has ended.</summary>
     void Refresh(PlayerEvent request) { }
 
-    static IServiceArea[] MakeAll() =>
+    static IServiceArea[] MakeAll()
+    {
+        Type[] types = Assembly.GetExecutingAssembly().GetTypes();
+        IEnumerable<Type> areas = types.Where(static type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IServiceArea)));
+        return
         [
-            .. Assembly
-                .GetExecutingAssembly()
-                .GetTypes()
-                .Where(static type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IServiceArea)))
+            .. areas
                 .OrderBy(static type => type.FullName, StringComparer.Ordinal)
                 .Select(static type => (IServiceArea)Activator.CreateInstance(type, nonPublic: true)!),
         ];
+    }
 }
 
 /// <summary>The objects that all areas of the services share.</summary>

@@ -204,18 +204,14 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         double gap = double.IsFinite(own) && double.IsFinite(other) ? Math.Abs(other - own) : 0.0;
         JsonObject list = rewards.Pay(
             request,
-            isWon ? stake.Total
-                : isLost ? new RewardPack()
-                : stake.One,
+            GetReward(isWon, isLost),
             WaitingRewards.Challenge,
             WriteResult(request, challenge, challenge.Receiver, isWon, gap)
         );
         // The other player gets the result when they next open the map.
         WaitingRewards.Add(
             request.CareerOf(challenge.Receiver),
-            isLost ? stake.Total
-                : isWon ? new RewardPack()
-                : stake.One,
+            GetReward(isLost, isWon),
             WaitingRewards.Challenge,
             WriteResult(request, challenge, challenge.Sender, isLost, gap)
         );
@@ -223,6 +219,13 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         JsonObject answer = WriteChallenges(request);
         answer[Keys.Rewards.Value] = list;
         return answer;
+
+        RewardPack GetReward(bool hasWon, bool hasLost)
+        {
+            if (hasWon)
+                return stake.Total;
+            return hasLost ? new RewardPack() : stake.One;
+        }
     }
 
     /// <summary>Returns whether the current turn has lasted this long. Trusts the player if the turn begins in the future, because the clock was set back.</summary>

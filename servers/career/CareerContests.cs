@@ -96,7 +96,8 @@ internal sealed class CareerContests(
         if (rules.FindRace(id, race) is not { } driven)
             return null;
         refusal = 400;
-        if (!isTime || !(seconds >= driven.MinSeconds && seconds < 86_400.0) || report.ToJsonString().Length > MaxRunLength)
+        bool isPossible = seconds >= driven.MinSeconds && seconds < 86_400.0;
+        if (!isTime || !isPossible || report.ToJsonString().Length > MaxRunLength)
             return null;
         refusal = 0;
         // A run that began before the event's end counts, even if it finished afterwards.
@@ -104,7 +105,8 @@ internal sealed class CareerContests(
         if (FindBoardWeek(when, id) is not { } week)
             return null;
         refusal = IsOver;
-        if (!IsOpen(when, id, week) || week > 0 && request.Time - when > _maxReportDelay)
+        bool isTooLate = week > 0 && request.Time - when > _maxReportDelay;
+        if (!IsOpen(when, id, week) || isTooLate)
             return null;
         refusal = 0;
         string account = request.Player.Account;
@@ -184,25 +186,21 @@ internal sealed class CareerContests(
         int stars = CareerProfiles.CountStars(request.Career);
         int week = CareerCalendar.WeekOf(request.Time);
         EndContests(request, week);
-        return
-        [
-            .. rules
-                .Districts.Where(district => stars >= district.MinStars && stars <= district.MaxStars && district.Contests.Count > 0)
-                .Select(district =>
-                    (JsonNode)
-                        new JsonObject
-                        {
-                            [Keys.UID.Value] = district.Id,
-                            [Keys.Events.Value] = new JsonArray(
-                                WriteContest(
-                                    rules.Contests.Find(contest => contest.Id == FindContest(district, week))!,
-                                    week,
-                                    isRegistered: true
-                                )
-                            ),
-                        }
-                ),
-        ];
+        IEnumerable<CareerDistrict> districts = rules.Districts.Where(district =>
+            stars >= district.MinStars && stars <= district.MaxStars && district.Contests.Count > 0
+        );
+        return [.. districts.Select(district => WriteDistrict(district, week))];
+    }
+
+    private JsonNode WriteDistrict(CareerDistrict district, int week)
+    {
+        int id = FindContest(district, week);
+        CareerContest contest = rules.Contests.Find(contest => contest.Id == id)!;
+        return new JsonObject
+        {
+            [Keys.UID.Value] = district.Id,
+            [Keys.Events.Value] = new JsonArray(WriteContest(contest, week, isRegistered: true)),
+        };
     }
 
     /// <summary>Stores the player's rewards for the contests of past weeks.</summary>
@@ -234,11 +232,8 @@ internal sealed class CareerContests(
         if (FindBoardWeek(request, id) is not { } week)
             return request.Refuse(404);
         var boards = new JsonArray();
-        foreach (
-            IGrouping<int, ContestRow> race in contestBoards
-                .List(request, id, week, withDrivers: friends is null)
-                .GroupBy(static row => row.Race)
-        )
+        List<ContestRow> allRows = contestBoards.List(request, id, week, withDrivers: friends is null);
+        foreach (IGrouping<int, ContestRow> race in allRows.GroupBy(static row => row.Race))
         {
             List<ContestRow> rows =
             [

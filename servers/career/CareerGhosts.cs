@@ -107,16 +107,11 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
             stored -= file.Length;
             file.Delete();
         }
-        while (
-            stored > MaxStoredBytes
-            && database.Row(
-                """
-                SELECT ghost FROM runs WHERE ghost <> '' AND account = (SELECT account FROM runs WHERE ghost <> '' GROUP BY account ORDER BY COUNT(*) DESC LIMIT 1)
-                ORDER BY week = 0, week LIMIT 1
-                """
-            )
-                is [string ghost]
-        )
+        const string oldest = """
+            SELECT ghost FROM runs WHERE ghost <> '' AND account = (SELECT account FROM runs WHERE ghost <> '' GROUP BY account ORDER BY COUNT(*) DESC LIMIT 1)
+            ORDER BY week = 0, week LIMIT 1
+            """;
+        while (stored > MaxStoredBytes && database.Row(oldest) is [string ghost])
         {
             database.Run("UPDATE runs SET ghost = '' WHERE ghost = @ghost", ("ghost", ghost));
             var file = new FileInfo(System.IO.Path.Combine(folder, ghost));

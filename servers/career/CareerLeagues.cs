@@ -219,13 +219,11 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         state.Remove(Ended);
         if (points == 0.0 || !EndedWeeks.TryEnd(career, StateKey, season))
             return;
-        int next = Math.Clamp(
-            points >= league.UpPoints ? level + 1
-                : points < league.DownPoints ? level - 1
-                : level,
-            0,
-            last
-        );
+        int next = level;
+        if (points >= league.UpPoints)
+            next = Math.Min(level + 1, last);
+        else if (points < league.DownPoints)
+            next = Math.Max(level - 1, 0);
         MoveTo(request, state, next, season + 1);
         double earned = level == last ? points : 0.0;
         state[Legend] = Number(state[Legend]) + earned;
@@ -274,6 +272,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
             List<ContestRow> rows = boards.List(request, contest.Id, week, withDrivers: true);
             List<(string Account, double Points)> order = [.. ContestBoards.Count(rows)];
             int rank = order.FindIndex(each => each.Account == account) + 1;
+            IEnumerable<JsonNode> winners = order.Take(Winners).Select((each, place) => WriteWinner(rows, each.Account, place + 1));
             WaitingRewards.Add(
                 request.Career,
                 contest.Rewards.Find(each => rank <= each.LastRank)!.Reward,
@@ -284,20 +283,14 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
                     [Keys.Rank.Value] = rank,
                     [Keys.League.Value] = NameOf(state),
                     [Keys.Points.Value] = Math.Round(CountPoints(request.Database, account, week, contest)),
-                    [Keys.Winners.Value] = new JsonArray([
-                        .. order
-                            .Take(Winners)
-                            .Select(
-                                (each, place) =>
-                                    (JsonNode)
-                                        rows.Find(row => row.Account == each.Account)!
-                                            .WriteWinner(place + 1, Math.Round(PointsOf(rows, each.Account)))
-                            ),
-                    ]),
+                    [Keys.Winners.Value] = new JsonArray([.. winners]),
                 }
             );
         }
     }
+
+    private JsonNode WriteWinner(List<ContestRow> rows, string account, int rank) =>
+        rows.Find(row => row.Account == account)!.WriteWinner(rank, Math.Round(PointsOf(rows, account)));
 
     /// <summary>Returns the league points for the player's best run.</summary>
     public double PointsOf(List<ContestRow> rows, string account) =>
@@ -352,41 +345,29 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     /// <param name="league">Empty for all leagues.</param>
     private List<Row> List(CareerEvent request, int week, string league)
     {
-        const int most = 1000;
-        List<Row> rows =
-        [
-            .. (league.Length > 0 ? [league] : _league.Levels.Select(static each => each.Name)).SelectMany(name =>
-                request
-                    .Database.Rows(
-                        "SELECT account, points FROM scores WHERE board = @board ORDER BY points DESC, account LIMIT @most",
-                        ("board", BoardOf(week, name)),
-                        ("most", most)
-                    )
-                    .Select(row => (Account: (string)row[0], Points: (long)row[1], Player: request.FindPlayer((string)row[0])))
-                    .Where(static row => row.Player is not null)
-                    .Select(row => new Row(
-                        row.Account,
-                        CareerContests.NameOf(row.Player!),
-                        CareerContests.FlagOf(row.Player!),
-                        row.Points,
-                        name
-                    ))
-            ),
-        ];
+        IEnumerable<string> leagues = league.Length > 0 ? [league] : _league.Levels.Select(static each => each.Name);
+        List<Row> rows = [.. leagues.SelectMany(name => ListPlayers(request, week, name))];
         double passed = Math.Clamp((request.Time - CareerCalendar.BeginOfWeek(week)).TotalDays / 7.0, 0.0, 1.0);
         string level = league.Length > 0 ? league : _league.Levels.FirstOrDefault()?.Name ?? "";
-        rows.AddRange(
-            pilots
-                .Compete(week, passed, MaxPoints * _league.Contests.Count)
-                .Select(each => new Row(
-                    CareerPilots.NameOf(each.Pilot),
-                    each.Pilot.Nickname,
-                    each.Pilot.FlagCountryCode,
-                    each.Points,
-                    level
-                ))
-        );
+        foreach ((DuelPilot pilot, double points) in pilots.Compete(week, passed, MaxPoints * _league.Contests.Count))
+            rows.Add(new Row(CareerPilots.NameOf(pilot), pilot.Nickname, pilot.FlagCountryCode, points, level));
         return [.. rows.OrderByDescending(static row => row.Points)];
+    }
+
+    private static IEnumerable<Row> ListPlayers(CareerEvent request, int week, string league)
+    {
+        const int most = 1000;
+        List<object[]> scores = request.Database.Rows(
+            "SELECT account, points FROM scores WHERE board = @board ORDER BY points DESC, account LIMIT @most",
+            ("board", BoardOf(week, league)),
+            ("most", most)
+        );
+        foreach (object[] score in scores)
+        {
+            string account = (string)score[0];
+            if (request.FindPlayer(account) is { } player)
+                yield return new Row(account, CareerContests.NameOf(player), CareerContests.FlagOf(player), (long)score[1], league);
+        }
     }
 
     private string NameOf(JsonObject? state) => _league.Levels.ElementAtOrDefault(JsonValues.Int(state?[Level]))?.Name ?? "Starter";

@@ -171,48 +171,46 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     private void Merge(JsonObject career, JsonArray reportedProgress)
     {
         JsonArray storedProgress = career[Keys.PlayerProgression.Value] as JsonArray ?? [];
-        career[Keys.PlayerProgression.Value] = new JsonArray([
-            .. rules
-                .Zones.Select(zone =>
-                {
-                    JsonObject? had = Find(storedProgress, zone.Id);
-                    JsonObject? has = Find(reportedProgress, zone.Id);
-                    return had is null && has is null
-                        ? null
-                        : new JsonObject
-                        {
-                            [Keys.UID.Value] = zone.Id,
-                            [Keys.Discovered.Value] = IsDiscovered(had) || IsDiscovered(has),
-                            [Keys.Events.Value] = new JsonArray([
-                                .. zone
-                                    .Championships.Select(cup =>
-                                    {
-                                        JsonObject? hadCup = FindIn(had, Keys.Events, cup.Key);
-                                        JsonObject? hasCup = FindIn(has, Keys.Events, cup.Key);
-                                        return hadCup is null && hasCup is null
-                                            ? null
-                                            : new JsonObject
-                                            {
-                                                [Keys.UID.Value] = cup.Key,
-                                                [Keys.Races.Value] = new JsonArray([
-                                                    .. cup.Value.Select(race => new JsonObject
-                                                    {
-                                                        [Keys.UID.Value] = race,
-                                                        [Keys.PlayerStars.Value] = Math.Max(
-                                                            StarsOf(FindIn(hadCup, Keys.Races, race)),
-                                                            StarsOf(FindIn(hasCup, Keys.Races, race))
-                                                        ),
-                                                    }),
-                                                ]),
-                                            };
-                                    })
-                                    .OfType<JsonObject>(),
-                            ]),
-                        };
-                })
-                .OfType<JsonObject>(),
-        ]);
+        var progress = new JsonArray();
+        foreach (CareerZone zone in rules.Zones)
+        {
+            JsonObject? stored = Find(storedProgress, zone.Id);
+            JsonObject? reported = Find(reportedProgress, zone.Id);
+            if (stored is not null || reported is not null)
+                progress.Add((JsonNode)MergeZone(zone, stored, reported));
+        }
+        career[Keys.PlayerProgression.Value] = progress;
 
+        static JsonObject MergeZone(CareerZone zone, JsonObject? stored, JsonObject? reported)
+        {
+            var cups = new JsonArray();
+            foreach ((int id, List<int> races) in zone.Championships)
+            {
+                JsonObject? storedCup = FindIn(stored, Keys.Events, id);
+                JsonObject? reportedCup = FindIn(reported, Keys.Events, id);
+                if (storedCup is not null || reportedCup is not null)
+                    cups.Add((JsonNode)MergeCup(id, races, storedCup, reportedCup));
+            }
+            return new JsonObject
+            {
+                [Keys.UID.Value] = zone.Id,
+                [Keys.Discovered.Value] = IsDiscovered(stored) || IsDiscovered(reported),
+                [Keys.Events.Value] = cups,
+            };
+        }
+        static JsonObject MergeCup(int id, List<int> races, JsonObject? stored, JsonObject? reported)
+        {
+            var results = new JsonArray();
+            foreach (int race in races)
+            {
+                int storedStars = StarsOf(FindIn(stored, Keys.Races, race));
+                int reportedStars = StarsOf(FindIn(reported, Keys.Races, race));
+                results.Add(
+                    (JsonNode)new JsonObject { [Keys.UID.Value] = race, [Keys.PlayerStars.Value] = Math.Max(storedStars, reportedStars) }
+                );
+            }
+            return new JsonObject { [Keys.UID.Value] = id, [Keys.Races.Value] = results };
+        }
         static JsonObject? Find(JsonArray? entries, int id) =>
             entries?.OfType<JsonObject>().FirstOrDefault(entry => JsonValues.Int(entry[Keys.UID.Value]) == id);
         static JsonObject? FindIn(JsonObject? entry, Server.Parameter list, int id) => Find(entry?[list.Value] as JsonArray, id);

@@ -67,13 +67,8 @@ internal sealed class CareerService
     {
         _host = host;
         _ghosts.AddTo(this, host);
-        foreach (
-            string endPoint in _handlers
-                .Keys.Select(static path => $"/{path.Split('/')[1]}")
-                .Append(QuorServer.EndPoints.AuthLoginEndPoint)
-                .Distinct()
-                .ToArray()
-        )
+        IEnumerable<string> endPoints = _handlers.Keys.Select(static path => $"/{path.Split('/')[1]}");
+        foreach (string endPoint in endPoints.Append(QuorServer.EndPoints.AuthLoginEndPoint).Distinct().ToArray())
             host.Add(endPoint, HandleRequest);
     }
 
@@ -166,7 +161,9 @@ internal sealed class CareerService
         if (error == BackendProtocol.Banned)
             return ServiceReply.Refusal(Closed);
         string name = JsonValues.Text(parameters[Keys.LogAuthLogin.Value]);
-        if (error is not null || account is null || name.Length > 0 && name != account.Id)
+        if (error is not null || account is null)
+            return ServiceReply.Refusal(Unauthorized);
+        if (name.Length > 0 && name != account.Id)
             return ServiceReply.Refusal(Unauthorized);
         CareerSession session = _sessions.Open(account.Id, secret);
         JsonObject answer = _backend.RunTransaction(

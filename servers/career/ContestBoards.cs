@@ -38,22 +38,20 @@ internal sealed class ContestBoards(CareerRules rules, CareerPilots pilots)
                     each.Run.Info
                 )),
         ];
-        if (withDrivers && (rules.Contests.Find(each => each.Id == id) ?? rules.League.Contests.Find(each => each.Id == id)) is { } contest)
-            rows.AddRange(
-                contest.Races.SelectMany(race =>
-                    pilots
-                        .Drive(week, race, rules.Races[race])
-                        .Select(each => new ContestRow(
-                            race,
-                            CareerPilots.NameOf(each.Pilot),
-                            each.Pilot.Nickname,
-                            each.Pilot.FlagCountryCode,
-                            each.Seconds,
-                            new JsonObject { [Keys.VehicleID.Value] = each.Pilot.ModelDescUID }
-                        ))
-                )
-            );
+        CareerContest? contest = rules.Contests.Find(each => each.Id == id) ?? rules.League.Contests.Find(each => each.Id == id);
+        if (withDrivers && contest is not null)
+            rows.AddRange(contest.Races.SelectMany(race => ListDrivers(week, race)));
         return [.. rows.OrderBy(static row => row.Race).ThenBy(static row => row.Seconds)];
+    }
+
+    /// <summary>Lists the runs of the AI drivers.</summary>
+    private IEnumerable<ContestRow> ListDrivers(int week, int race)
+    {
+        foreach ((DuelPilot pilot, double seconds) in pilots.Drive(week, race, rules.Races[race]))
+        {
+            var car = new JsonObject { [Keys.VehicleID.Value] = pilot.ModelDescUID };
+            yield return new ContestRow(race, CareerPilots.NameOf(pilot), pilot.Nickname, pilot.FlagCountryCode, seconds, car);
+        }
     }
 }
 

@@ -148,14 +148,10 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         int place = id - FirstOf(day);
         int draw = place / Math.Max(1, rules.Daily.Count);
-        return
-            place >= 0
-            && draw >= firstDraw
-            && draw <= CountDraws(request, day)
-            && rules.Daily.Races.Count > 0
-            && CareerProfiles.CountStars(request.Career) >= rules.Daily.Stars
-            ? Draw(request.Player.Account, day, place)
-            : null;
+        if (place < 0 || draw < firstDraw || draw > CountDraws(request, day))
+            return null;
+        bool areOpen = rules.Daily.Races.Count > 0 && CareerProfiles.CountStars(request.Career) >= rules.Daily.Stars;
+        return areOpen ? Draw(request.Player.Account, day, place) : null;
     }
 
     /// <summary>Uses up the player's purchases of an item. Returns false if there are too few.</summary>
@@ -235,11 +231,9 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         int first = FirstOf(DayOf(id) - RetentionDays);
         if (request.Career[StateKey] is not JsonObject all)
             request.Career[StateKey] = all = [];
-        foreach (
-            string old in all.Select(static each => each.Key)
-                .Where(key => !int.TryParse(key, out int storedId) || storedId < first)
-                .ToArray()
-        )
+        IEnumerable<string> keys = all.Select(static each => each.Key);
+        string[] oldKeys = [.. keys.Where(key => !int.TryParse(key, out int storedId) || storedId < first)];
+        foreach (string old in oldKeys)
             all.Remove(old);
         if (all[$"{id}"] is not JsonObject state)
             all[$"{id}"] = state = [];

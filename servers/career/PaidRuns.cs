@@ -41,13 +41,14 @@ internal static class PaidRuns
         if (date > now)
             while (storedRuns.Find(run.Overlaps) is { } other)
                 run = run with { DrivenAt = other.DrivenAt - Math.Min(run.MinDuration, other.MinDuration) };
-        if (
-            storedRuns.Exists(run.Overlaps)
-            || storedRuns.Count >= MaxStored && run.DrivenAt < storedRuns[0].DrivenAt
-            || run.IsLate
-                && storedRuns.Count(each => each.IsLate && Math.Abs(run.ReportedAt - each.ReportedAt) < _lateRunWindow.TotalMilliseconds)
-                    >= MaxLateRuns
-        )
+        if (storedRuns.Exists(run.Overlaps))
+            return false;
+        if (storedRuns.Count >= MaxStored && run.DrivenAt < storedRuns[0].DrivenAt)
+            return false;
+        int lateRuns = storedRuns.Count(each =>
+            each.IsLate && Math.Abs(run.ReportedAt - each.ReportedAt) < _lateRunWindow.TotalMilliseconds
+        );
+        if (run.IsLate && lateRuns >= MaxLateRuns)
             return false;
         storedRuns.Add(run);
         request.Career[StateKey] = new JsonArray([

@@ -67,11 +67,8 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     private void GrantAllStarsRewards(JsonObject career)
     {
         JsonArray paidCups = career[PaidCupsKey] as JsonArray ?? [];
-        foreach (
-            JsonNode? cup in (career[Keys.PlayerProgression.Value] as JsonArray ?? []).SelectMany(static zone =>
-                zone?[Keys.Events.Value] as JsonArray ?? []
-            )
-        )
+        JsonArray zones = career[Keys.PlayerProgression.Value] as JsonArray ?? [];
+        foreach (JsonNode? cup in zones.SelectMany(static zone => zone?[Keys.Events.Value] as JsonArray ?? []))
         {
             int id = JsonValues.Int(cup?[Keys.UID.Value]);
             if (

@@ -293,8 +293,8 @@ internal sealed partial class Duel
         bool isRace = IsRace(player.IsConnected ? time : player.DisconnectedSince - _maxStartDelay);
         player.HasLeftBeforeRace = !isRace;
         // Players whose connection broke haven't lost if these services may have been cut off, unless the rival had already finished.
-        bool hasLost =
-            isRace && (finish is not DuelFinish.Drop || player.IsBeaten || player.LastReceived - _cutOffUntil >= _maxCutOffNoticeDelay);
+        bool mayBeCutOff = player.LastReceived - _cutOffUntil < _maxCutOffNoticeDelay;
+        bool hasLost = isRace && (finish is not DuelFinish.Drop || player.IsBeaten || !mayBeCutOff);
         if (player.Finish is null)
         {
             player.Finish = finish;

@@ -45,12 +45,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
             rules.MaxCupsPointsAllowed
         );
 
-        float safeness = player.Safeness;
-        float bonus =
-            !hasFinished ? 0f
-            : safeness < rules.DuelConfiguration.BadRaceSafenessThreshold ? rates.DuelBadRaceSafenessResourcePointsBonus
-            : safeness < rules.DuelConfiguration.GoodRaceSafenessThreshold ? rates.DuelMediumRaceSafenessResourcePointsBonus
-            : rates.DuelGoodRaceSafenessResourcePointsBonus;
+        float bonus = hasFinished ? GetSafenessBonus(rules.DuelConfiguration, rates, player.Safeness) : 0f;
         float multiplier =
             league == 0 ? rules.EliteLeagues[LeagueLadder.FindEliteTier(rules, cups)].RewardMultiplier : rates.RewardMultiplier;
         int perSector = (int)MathF.Ceiling(rules.DuelConfiguration.ResourcePointsPerSector * multiplier);
@@ -67,6 +62,15 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         // A rival's time of 0 means that the rival hasn't finished the sector yet. The player then wins the sector only after finishing the race or
         // breaking down, because the server has usually waited for the rival by then. In all other cases, the rival may still set a faster time.
         bool IsWon(long own, long rival) => own > 0 && (rival == 0 ? hasWaited : rival < 0 || rival > own);
+    }
+
+    private static float GetSafenessBonus(DuelConfiguration limits, DuelLeague rates, float safeness)
+    {
+        if (safeness < limits.BadRaceSafenessThreshold)
+            return rates.DuelBadRaceSafenessResourcePointsBonus;
+        if (safeness < limits.GoodRaceSafenessThreshold)
+            return rates.DuelMediumRaceSafenessResourcePointsBonus;
+        return rates.DuelGoodRaceSafenessResourcePointsBonus;
     }
 
     /// <summary>Returns the research points that watching an advert adds.</summary>

@@ -40,22 +40,17 @@ public sealed class GameFilesService(GameFiles files, bool takesChanges = false)
         int version = files.Version;
         if (version <= gameVersion)
             return ServiceReply.Json(new JsonObject());
-        return ServiceReply.Json(
-            new JsonObject
+        IEnumerable<JsonObject> changes = files
+            .ChangedSince(gameVersion)
+            .Select(static file => new JsonObject
             {
-                [Keys.FilesVersionID.Value] = version,
-                [Keys.Files.Value] = new JsonArray([
-                    .. files
-                        .ChangedSince(gameVersion)
-                        .Select(static file => new JsonObject
-                        {
-                            [Keys.UID.Value] = file.Id,
-                            [Keys.FileCategory.Value] = file.Category,
-                            [Keys.FileName.Value] = file.Name,
-                            [Keys.Delete.Value] = file.IsDeleted,
-                        }),
-                ]),
-            }
+                [Keys.UID.Value] = file.Id,
+                [Keys.FileCategory.Value] = file.Category,
+                [Keys.FileName.Value] = file.Name,
+                [Keys.Delete.Value] = file.IsDeleted,
+            });
+        return ServiceReply.Json(
+            new JsonObject { [Keys.FilesVersionID.Value] = version, [Keys.Files.Value] = new JsonArray([.. changes]) }
         );
     }
 
@@ -63,17 +58,17 @@ public sealed class GameFilesService(GameFiles files, bool takesChanges = false)
     {
         JsonArray names = Parameters(request)[Keys.Files.Value]!.AsArray();
         GameFile?[] found = [.. names.Select(file => files.Find((string)file![Keys.FileName.Value]!))];
-        return Array.Exists(found, static file => file is null)
-            ? new ServiceReply([], Status: 404)
-            : ServiceReply.Files(
-                found.Select(file => new ReplyFile(
-                    file!.Name,
-                    file.Version.ToString(CultureInfo.InvariantCulture),
-                    file.Id,
-                    file.Category,
-                    files.Content(file.Id)
-                ))
-            );
+        if (Array.Exists(found, static file => file is null))
+            return new ServiceReply([], Status: 404);
+        return ServiceReply.Files(
+            found.Select(file => new ReplyFile(
+                file!.Name,
+                file.Version.ToString(CultureInfo.InvariantCulture),
+                file.Id,
+                file.Category,
+                files.Content(file.Id)
+            ))
+        );
     }
 
     private ServiceReply CreateIds(ServiceRequest request)

@@ -163,18 +163,23 @@ public sealed class OpenServer : IAsyncDisposable
     }
 
     /// <summary>Returns this machine's address in the local network, or the loopback address if there is none.</summary>
-    private static string FindLocalAddress() =>
-        NetworkInterface
+    private static string FindLocalAddress()
+    {
+        IEnumerable<NetworkInterface> cards = NetworkInterface
             .GetAllNetworkInterfaces()
             .Where(static card =>
                 card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback
-            )
+            );
+        // Addresses of cards with a gateway come first.
+        IEnumerable<IPAddress> addresses = cards
             .Select(static card => card.GetIPProperties())
             .OrderByDescending(static card => card.GatewayAddresses.Count)
             .SelectMany(static card => card.UnicastAddresses)
-            .Select(static address => address.Address)
+            .Select(static address => address.Address);
+        return addresses
             .FirstOrDefault(static address => address.AddressFamily == AddressFamily.InterNetwork, IPAddress.Loopback)
             .ToString();
+    }
 
     /// <summary>Does nothing: the game itself decides when to end, and handles the system's signals.</summary>
     private sealed class Lifetime : IHostLifetime

@@ -112,12 +112,12 @@ internal sealed class CustomizationEvents : IServiceArea
         int place = (int)placed[Keys.Customization.StickerLocationID.Value]!;
         if (sticker <= None)
             return true;
-        return _rules.Stickers.TryGetValue(sticker, out StickerRule? rule)
-            && rule.Places.Contains(place)
-            && Has(player, rule, Stickers, sticker)
-            && Array.TrueForAll(Ids(placed, Keys.Customization.StickerColorsUID), color =>
-                color <= None || _rules.StickerColors.Contains(color)
-            );
+        if (!_rules.Stickers.TryGetValue(sticker, out StickerRule? rule) || !rule.Places.Contains(place))
+            return false;
+        if (!Has(player, rule, Stickers, sticker))
+            return false;
+        int[] colors = Ids(placed, Keys.Customization.StickerColorsUID);
+        return Array.TrueForAll(colors, color => color <= None || _rules.StickerColors.Contains(color));
     }
 
     private static bool Has(JsonObject player, UnlockRule rule, string category, int id) =>

@@ -96,10 +96,12 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         select rules.CarModels[int.Parse(car.Key, CultureInfo.InvariantCulture)];
 
     /// <summary>Reads an integer. Returns 0 for a missing value and -1 for an invalid value.</summary>
-    private static int ReadNumber(PlayerEvent request, Server.Parameter key) =>
-        request.Attributes[key.Value] is not { } value ? 0
-        : value is JsonValue number && number.TryGetValue(out int result) ? result
-        : -1;
+    private static int ReadNumber(PlayerEvent request, Server.Parameter key)
+    {
+        if (request.Attributes[key.Value] is not { } value)
+            return 0;
+        return value is JsonValue number && number.TryGetValue(out int result) ? result : -1;
+    }
 
     private static long Number(JsonObject owner, Server.Parameter key) => (long?)owner[key.Value] ?? 0L;
 }

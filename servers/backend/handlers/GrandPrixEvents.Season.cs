@@ -95,9 +95,7 @@ internal sealed partial class GrandPrixEvents
     internal static bool TryBuyPass(PlayerEvent request, GrandPrixRules? rules, int seasonUID, [NotNullWhen(true)] out GrandPrixPass? pass)
     {
         DateTime now = request.Time.UtcDateTime;
-        GrandPrixSeason? season = rules?.Seasons.Find(each =>
-            (seasonUID == 0 || each.UID == seasonUID) && each.Pass is { } sold && each.Begin <= now && now < sold.End
-        );
+        GrandPrixSeason? season = rules?.Seasons.Find(each => (seasonUID == 0 || each.UID == seasonUID) && SellsPass(each, now));
         pass = season?.Pass;
         if (pass is null || TryEnter(request, season!, None) is not { } entered || IsTrue(entered, Prix.SeasonPassFactor.Value))
             return false;
@@ -105,11 +103,14 @@ internal sealed partial class GrandPrixEvents
         return true;
     }
 
+    private static bool SellsPass(GrandPrixSeason season, DateTime now) => season.Pass is { } pass && season.Begin <= now && now < pass.End;
+
     private static bool IsAllowed(JsonObject player, GrandPrixEntryRules entry)
     {
         int elite = Int(player[Keys.Player.Ranking.Value]?[Keys.Ranking.HighestEliteLeagueReached.Value]);
+        bool isEliteLeagueAllowed = entry.LastEliteLeague is not { } last || (elite > 0 && elite <= last);
         return FindLeague(player) <= (entry.LastLeague ?? int.MaxValue)
-            && (entry.LastEliteLeague is not { } last || elite > 0 && elite <= last)
+            && isEliteLeagueAllowed
             && entry.Cars?.Exists(car => IsOwned(player, car)) != false
             && (entry.Missions == 0 || CountMissions(player) >= entry.Missions);
     }
@@ -198,11 +199,13 @@ internal sealed partial class GrandPrixEvents
         Board board = FindSeasonBoard(season, PoolOf(request.Data, season), request.Time);
         List<GrandPrixTier> tiers = rules.TiersOf(season);
         int tierNumber = request.Attributes.ContainsKey(Prix.Tier.Value) ? Int(request, Prix.Tier) : None;
-        JsonArray rows =
-            isAround ? request.Boards.GetRowsAround(board, request.Account)
-            : tiers.Find(tier => tier.Tier == tierNumber) is { } tier ? WriteTier(request.Boards, board, tiers, tier)
-            : tierNumber == None ? request.Boards.GetTopRows(board)
-            : [];
+        JsonArray rows;
+        if (isAround)
+            rows = request.Boards.GetRowsAround(board, request.Account);
+        else if (tiers.Find(tier => tier.Tier == tierNumber) is { } tier)
+            rows = WriteTier(request.Boards, board, tiers, tier);
+        else
+            rows = tierNumber == None ? request.Boards.GetTopRows(board) : [];
         return new JsonObject
         {
             [Keys.Leaderboard.Value] = isAround ? new JsonObject { [Keys.Leaderboard.Value] = rows } : rows,
@@ -212,11 +215,12 @@ internal sealed partial class GrandPrixEvents
 
     private JsonObject SetSeriesPoints(PlayerEvent request)
     {
+        int eventUID = Int(request, Prix.EventUID);
+        int serieId = Int(request, Prix.SerieId);
         if (
-            Find(request.Data, Int(request, Prix.EventUID)) is not { } profile
-            || GetObjects(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == Int(request, Prix.SerieId))
-                is not { } serie
-            || rules.FindEvent(Int(request, Prix.EventUID)) is not var (season, _)
+            Find(request.Data, eventUID) is not { } profile
+            || GetObjects(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId) is not { } serie
+            || rules.FindEvent(eventUID) is not var (season, _)
         )
             return request.Refuse(GrandPrixRefusals.UnknownEvent);
         serie[Prix.Points.Value] = Int(request, Prix.Points);

@@ -114,26 +114,23 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         JsonObject collected = DuelRewards.GetOrAddObject(profile, Keys.Consumed);
         DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(collected[$"{id}"]));
         int duels = JsonValues.Int(profile[Keys.Missions.PersistentMissionFinishedRaces.Value]);
-        if (
-            mission.Duels > 0
-                ? duels < GetMinDuels(mission)
-                : collected.ContainsKey($"{id}") && (mission.IsOneTime || (request.Time - last).Duration() < _minRewardInterval)
-        )
+        bool canRepeat = !mission.IsOneTime && (request.Time - last).Duration() >= _minRewardInterval;
+        bool isForbidden = mission.Duels > 0 ? duels < GetMinDuels(mission) : collected.ContainsKey($"{id}") && !canRepeat;
+        if (isForbidden)
             return request.Refuse(Forbidden);
         if (mission.Duels > 0)
             profile[Keys.Missions.PersistentMissionFinishedRaces.Value] = 0;
         collected[$"{id}"] = request.Time.ToUnixTimeMilliseconds();
 
-        foreach (
-            Server.Parameter key in (Server.Parameter[])
-                [
-                    Keys.Missions.CurrentMissionsIds,
-                    Keys.Missions.DailyMissionsIds,
-                    Keys.Missions.DailyMissionsCooldown,
-                    Keys.Missions.DailyMissionsPoolLeague,
-                    Keys.Missions.DailyMissionsPoolMissionIndex,
-                ]
-        )
+        Server.Parameter[] storedKeys =
+        [
+            Keys.Missions.CurrentMissionsIds,
+            Keys.Missions.DailyMissionsIds,
+            Keys.Missions.DailyMissionsCooldown,
+            Keys.Missions.DailyMissionsPoolLeague,
+            Keys.Missions.DailyMissionsPoolMissionIndex,
+        ];
+        foreach (Server.Parameter key in storedKeys)
             if (missions[key.Value] is { } value)
                 profile[key.Value] = value.DeepClone();
         profile[Keys.Missions.CompletedOneTimeMissions.Value] = new JsonArray([

@@ -222,7 +222,9 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
                 // A change of the game's rules can lock a slot that contains a part. The part then returns to the inventory.
                 if (slot >= openPlaces && part != -1 && parts.Decks[d][slot] == part)
                     continue;
-                if (slot < 0 || (part != -1 && (parts.Find(part) is null || decks[d].Contains(part) || slot >= openPlaces)))
+                if (slot < 0)
+                    return false;
+                if (part != -1 && (parts.Find(part) is null || decks[d].Contains(part) || slot >= openPlaces))
                     return false;
                 decks[d][slot] = part;
             }

@@ -76,15 +76,23 @@ internal sealed partial class ShopEvents
     }
 
     /// <summary>Returns whether the item is available to this player now.</summary>
-    private static bool IsOffered(PlayerEvent request, GoodsRules goods, JsonObject? wishes) =>
-        (goods.League is not { } league || league == Math.Min(Rewards.LeagueOf(request.Data), GoodsRules.LastLeague))
-        && (goods.CarEvent is not { } races || CountTiers(request, races, wishes) >= races.Tiers)
-        && (!goods.IsForMembers || request.Links.FindMember(LinkEvents.ClubNetwork, request.Account).Length > 0)
-        && (
-            !goods.IsLeagueOffer
-            || JsonValues.Long(Shop.GetShop(request.Data)[Keys.League.LeaguePromoEndDate.Value]) > request.Time.ToUnixTimeMilliseconds()
-        )
-        && goods.Times?.Exists(time => time.Start <= request.Time.UtcDateTime && request.Time.UtcDateTime < time.End) != false;
+    private static bool IsOffered(PlayerEvent request, GoodsRules goods, JsonObject? wishes)
+    {
+        if (goods.League is { } league && league != Math.Min(Rewards.LeagueOf(request.Data), GoodsRules.LastLeague))
+            return false;
+        if (goods.CarEvent is { } races && CountTiers(request, races, wishes) < races.Tiers)
+            return false;
+        if (goods.IsForMembers && request.Links.FindMember(LinkEvents.ClubNetwork, request.Account).Length == 0)
+            return false;
+        if (goods.IsLeagueOffer)
+        {
+            long end = JsonValues.Long(Shop.GetShop(request.Data)[Keys.League.LeaguePromoEndDate.Value]);
+            if (end <= request.Time.ToUnixTimeMilliseconds())
+                return false;
+        }
+        DateTime now = request.Time.UtcDateTime;
+        return goods.Times?.Exists(time => time.Start <= now && now < time.End) != false;
+    }
 
     /// <summary>
     /// Returns whether the player buys the holiday pass outside the holidays. This happens if the shop was opened before the holidays ended.
