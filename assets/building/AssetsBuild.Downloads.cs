@@ -48,25 +48,17 @@ internal sealed partial class AssetsBuild
             return;
         }
 
-        string version = ContentHash
-            .Of(Encoding.UTF8.GetBytes(string.Join('\n', downloads.Select(static bundle => $"{bundle.Name} {bundle.Hash}"))))
-            .ToString()[..VersionLength];
-        WriteList(
-            versionFile,
-            Encoding.UTF8.GetBytes(
-                new JSONClass
-                {
-                    [DownloadFolder.VersionKey] = version,
-                    [DownloadFolder.SumsKey] = new JSONArray(
-                        downloads.Select(static bundle => new JSONClass
-                        {
-                            [DownloadFolder.BundleKey] = bundle.Name,
-                            [DownloadFolder.SumKey] = JSONNode.Text(bundle.CheckSum),
-                        })
-                    ),
-                }.ToString()
-            )
+        string hashes = string.Join('\n', downloads.Select(static bundle => $"{bundle.Name} {bundle.Hash}"));
+        string version = ContentHash.Of(Encoding.UTF8.GetBytes(hashes)).ToString()[..VersionLength];
+        var sums = new JSONArray(
+            downloads.Select(static bundle => new JSONClass
+            {
+                [DownloadFolder.BundleKey] = bundle.Name,
+                [DownloadFolder.SumKey] = JSONNode.Text(bundle.CheckSum),
+            })
         );
+        var list = new JSONClass { [DownloadFolder.VersionKey] = version, [DownloadFolder.SumsKey] = sums };
+        WriteList(versionFile, Encoding.UTF8.GetBytes(list.ToString()));
 
         var manager = new KivoDownloadableDataManager { Name = $"Singleton_{nameof(DownloadableDataManager)}", _enableLog = false };
         foreach (EnginePlatform system in _systems)

@@ -290,12 +290,10 @@ internal sealed partial class AssetsBuild(
     private void WriteManifest()
     {
         var manifest = new ContentManifest { Name = "Manifest" };
-        foreach (
-            BundleState bundle in _state
-                .Pieces.Values.SelectMany(static piece => piece.Bundles)
-                .Where(static bundle => bundle.IsListed)
-                .OrderBy(static bundle => bundle.Name, StringComparer.Ordinal)
-        )
+        IEnumerable<BundleState> bundles = _state
+            .Pieces.Values.SelectMany(static piece => piece.Bundles)
+            .Where(static bundle => bundle.IsListed);
+        foreach (BundleState bundle in bundles.OrderBy(static bundle => bundle.Name, StringComparer.Ordinal))
             manifest.Add(bundle.Name, ContentHash.Parse(bundle.Hash), bundle.CheckSum, bundle.Dependencies);
         manifest.Complete();
         var writer = new BundleWriter(ContentPaths.ManifestName);

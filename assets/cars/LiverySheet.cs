@@ -173,10 +173,10 @@ internal static class LiverySheet
     {
         Vector3 normal = Vector3.Cross(b - a, c - a).Normalized;
         Vector3 middle = (a + b + c) / 3f;
-        bool isTop = normal.Y > MinUpwardNormal && MathF.Abs(middle.X) < Middle && (pattern == LiveryPattern.Spine || middle.Z > NoseFrom);
-        return isTop ? View.Top
-            : middle.X >= 0f ? View.Right
-            : View.Left;
+        bool isOnTop = normal.Y > MinUpwardNormal && MathF.Abs(middle.X) < Middle;
+        if (isOnTop && (pattern == LiveryPattern.Spine || middle.Z > NoseFrom))
+            return View.Top;
+        return middle.X >= 0f ? View.Right : View.Left;
     }
 
     private static Vector2 GetTexturePosition(Vector3 point, View view)

@@ -20,6 +20,11 @@ internal static class DuelRecords
         KivoDuelSettingsDescription duel = settings.KivoDuelSettings;
         KivoLeagueCatalogData leagues = LeagueRecords.Build();
         KivoSeasonData season = SeasonRecords.Build();
+        KivoRacesCatalogData catalog = RaceRecords.Build();
+        IEnumerable<KivoRaceEvent> duelEvents = catalog.RaceEvents.Values.Where(static races =>
+            races.GameMode == DunvikGameModes.Duel && races.UniqueID != RaceRecords.TutorialEvent
+        );
+        KivoRace[] duelRaces = [.. catalog.Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)];
         float sum = 0f;
         return new DuelRules
         {
@@ -64,23 +69,9 @@ internal static class DuelRecords
             AICupsPointsOffset = settings.KivoPlayerProfileSettings.AICupsPointsOffset,
             DuelParticipationXP = settings.KivoRacesXpSettings.DuelParticipationXP,
             BoostPercentage = settings.KivoAdsSettings.BoostDuelRewardsAdPercentage,
-            Races =
-            [
-                .. RaceRecords
-                    .Build()
-                    .RaceEvents.Values.Where(static races =>
-                        races.GameMode == DunvikGameModes.Duel && races.UniqueID != RaceRecords.TutorialEvent
-                    )
-                    .Select(static races => new DuelRaces(races.MinimumLeagueID, races.RacesUIDs)),
-            ],
-            MinTimes = RaceRecords
-                .Build()
-                .Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
-                .ToDictionary(static race => race.UniqueID, static race => GetMinTimes(race)),
-            Tracks = RaceRecords
-                .Build()
-                .Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
-                .ToDictionary(static race => race.UniqueID, static race => race.TrackUID),
+            Races = [.. duelEvents.Select(static races => new DuelRaces(races.MinimumLeagueID, races.RacesUIDs))],
+            MinTimes = duelRaces.ToDictionary(static race => race.UniqueID, static race => GetMinTimes(race)),
+            Tracks = duelRaces.ToDictionary(static race => race.UniqueID, static race => race.TrackUID),
             OnBoardingRaces =
             [
                 .. Enumerable

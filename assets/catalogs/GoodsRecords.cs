@@ -33,6 +33,7 @@ internal static class GoodsRecords
         bool isOnce = entry.GetConsumableState() is ConsumableState.BoughtOnce or ConsumableState.PaidOnce;
         IShopPackDescription? parts = Packs(catalog, entry).FirstOrDefault(static pack => GetDropChances(pack) is not null);
         CarEventTerms? races = CarEventRecords.FindTerms(entry.UniqueID);
+        List<SaleTime>? openTimes = races is null ? null : [races.Open];
         int league = entry
             .ServerTags.Select(static tag => (int)tag - (int)ServerTag.League0)
             .FirstOrDefault(static league => league is >= 0 and <= GoodsRules.LastLeague, -1);
@@ -61,16 +62,7 @@ internal static class GoodsRecords
             League = league < 0 ? null : league,
             IsForMembers = entry is SocialActionDescription,
             IsLeagueOffer = entry is StoreDescription && league >= 0,
-            Times =
-                entry.IsPromo
-                    ?
-                    [
-                        .. promotions
-                            .DateBasedPromoDescription.Where(promotion => IsFor(promotion, entry))
-                            .Select(static promotion => new SaleTime(promotion.StartDate, promotion.EndDate)),
-                    ]
-                : races is null ? null
-                : [races.Open],
+            Times = entry.IsPromo ? ListSales(promotions, entry) : openTimes,
             Content = Open(catalog, entry.UniqueID),
             HelmetPrices = entry is StoreDescription pack ? ShopHelpers.GetHelmetPrices(catalog, pack) : [],
             Draws = parts is null
@@ -94,19 +86,27 @@ internal static class GoodsRecords
     private static IReadOnlyDictionary<Consumable, float> PricesOf(TaggedPurchasable entry) =>
         entry is StoreDescription offer ? offer.StorePrices : ((ItemDescription)entry)._GetPrices(PurchaseArea.World)!;
 
+    private static List<SaleTime> ListSales(KivoShopPromoSettingsDescription promotions, TaggedPurchasable entry)
+    {
+        IEnumerable<KivoDateBasedPromoDescription> sales = promotions.DateBasedPromoDescription.Where(promotion => IsFor(promotion, entry));
+        return [.. sales.Select(static promotion => new SaleTime(promotion.StartDate, promotion.EndDate))];
+    }
+
     /// <summary>Returns whether a promotion applies to an entry, either by its ID or by its type.</summary>
-    private static bool IsFor(KivoDateBasedPromoDescription promotion, TaggedPurchasable entry) =>
-        !promotion.IsGrouped
-            ? promotion.KivoPromoItemDescription?.DescriptionUID == entry.UniqueID
-            : promotion.ShopContentType
-                == entry switch
-                {
-                    IShopPackDescription => ShopContentType.PerformancePartsPack,
-                    StoreDescription when entry.HasTag(ServerTag.Team) => ShopContentType.TeamPack,
-                    StoreDescription when entry.HasTag(ServerTag.Car) => ShopContentType.CarPack,
-                    StoreDescription => ShopContentType.CreditPack,
-                    _ => ShopContentType.ResourcePack,
-                };
+    private static bool IsFor(KivoDateBasedPromoDescription promotion, TaggedPurchasable entry)
+    {
+        if (!promotion.IsGrouped)
+            return promotion.KivoPromoItemDescription?.DescriptionUID == entry.UniqueID;
+        ShopContentType type = entry switch
+        {
+            IShopPackDescription => ShopContentType.PerformancePartsPack,
+            StoreDescription when entry.HasTag(ServerTag.Team) => ShopContentType.TeamPack,
+            StoreDescription when entry.HasTag(ServerTag.Car) => ShopContentType.CarPack,
+            StoreDescription => ShopContentType.CreditPack,
+            _ => ShopContentType.ResourcePack,
+        };
+        return promotion.ShopContentType == type;
+    }
 
     private static IEnumerable<IShopPackDescription> Packs(PurchaseDescription catalog, TaggedPurchasable entry) =>
         entry is StoreDescription offer ? offer.Items.Select(catalog.GetCustom).OfType<IShopPackDescription>()

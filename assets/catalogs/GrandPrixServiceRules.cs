@@ -183,18 +183,14 @@ internal sealed class GrandPrixServiceRules
     private static GrandPrixSessionRules BuildSession(GPEventSessionDescription session)
     {
         KivoEventObjectiveType type = session.Objectives!.ObjectiveType;
-        return new GrandPrixSessionRules(
-            session.UniqueID,
-            type.ToString(),
-            session.Objectives.ObjectiveValues.ConvertAll(value => new GrandPrixObjective(
-                KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, value.Value),
-                KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, (value as GPEventObjectiveValueSubValue)?.SubValue ?? 0f)
-            ))
-        )
+        List<GrandPrixObjective> objectives = session.Objectives.ObjectiveValues.ConvertAll(value => new GrandPrixObjective(
+            KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, value.Value),
+            KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, (value as GPEventObjectiveValueSubValue)?.SubValue ?? 0f)
+        ));
+        CircuitPlan plan = Array.Find(SeriesCircuits.All, circuit => SeriesIds.GrandPrixRaces + circuit.Id == session._raceUID)!;
+        return new GrandPrixSessionRules(session.UniqueID, type.ToString(), objectives)
         {
-            MinTicks =
-                Array.Find(SeriesCircuits.All, circuit => SeriesIds.GrandPrixRaces + circuit.Id == session._raceUID)!.MinLapTime.Ticks
-                * session._lapCount,
+            MinTicks = plan.MinLapTime.Ticks * session._lapCount,
         };
     }
 

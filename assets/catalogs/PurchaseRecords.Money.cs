@@ -191,10 +191,12 @@ internal static partial class PurchaseRecords
         Add(new RewindUnitDescription(), "kivo.rewind").SetDefaultPrice(Consumable.KivoTicket, 1f);
         Add(new DailyEventRerollDescription(), EventReroll).SetDefaultPrice(Consumable.KivoTicket, 2f);
         Add(new DailyEventRetryDescription(), EventRetry).SetDefaultPrice(Consumable.KivoTicket, TicketsPerEventMinute);
-        foreach (
-            GpEventRetryDescription.EventRetryType type in (ReadOnlySpan<GpEventRetryDescription.EventRetryType>)
-                [GpEventRetryDescription.EventRetryType.SessionAttempt, GpEventRetryDescription.EventRetryType.SerieRetry]
-        )
+        GpEventRetryDescription.EventRetryType[] retries =
+        [
+            GpEventRetryDescription.EventRetryType.SessionAttempt,
+            GpEventRetryDescription.EventRetryType.SerieRetry,
+        ];
+        foreach (GpEventRetryDescription.EventRetryType type in retries)
             Add(new GpEventRetryDescription(), $"kivo.retry.{type.ToString().ToLowerInvariant()}", (int)type)
                 .SetDefaultPrice(Consumable.KivoTicket, 1f + (int)type);
         // No screen sells these two attempts, as restarting a grand prix is free. `SerieRetry` costs less in the season that never ends.

@@ -132,10 +132,8 @@ internal sealed class SeasonPictures : ContentPiece
         )
         using (var paint = new SKPaint { Shader = sky })
             canvas.DrawRect(0f, 0f, Width, Height, paint);
-        using (
-            SKPaint glow = Picture.Fill(colors.Light.WithAlpha(0.18f)),
-                light = Picture.Fill(colors.Light)
-        )
+        using (SKPaint glow = Picture.Fill(colors.Light.WithAlpha(0.18f)))
+        using (SKPaint light = Picture.Fill(colors.Light))
         {
             canvas.DrawCircle(730f, 190f, 128f, glow);
             canvas.DrawCircle(730f, 190f, 84f, light);
@@ -189,11 +187,13 @@ internal sealed class SeasonPictures : ContentPiece
     /// <summary>Draws what fills the air in a season: snow, petals, birds, leaves, bats or confetti.</summary>
     private static void DrawAir(SKCanvas canvas, Random random, SeasonLook look, Colors colors)
     {
-        using SKPaint paint = Picture.Fill(
-            look == SeasonLook.Haunted ? Color.Black
-            : look == SeasonLook.Winter ? Color.White.WithAlpha(0.9f)
-            : colors.Mark
-        );
+        Color color = look switch
+        {
+            SeasonLook.Haunted => Color.Black,
+            SeasonLook.Winter => Color.White.WithAlpha(0.9f),
+            _ => colors.Mark,
+        };
+        using SKPaint paint = Picture.Fill(color);
         for (int i = 0; i < (look is SeasonLook.Summer or SeasonLook.Haunted ? 9 : 60); i++)
         {
             float x = Width * random.NextSingle();

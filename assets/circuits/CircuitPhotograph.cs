@@ -25,11 +25,8 @@ internal static class CircuitPhotograph
             )
             .Add(circuit, Matrix4x4.Identity, gloss: 0.03f, throwsShadow: false);
         // The woods on the hills are flat images that face the camera.
-        foreach (
-            KivoBillboard tree in circuit
-                .GetComponent<KivoTrackComponent>()!
-                .Instance!.KivoBlocks.SelectMany(static block => block.Billboards)
-        )
+        KivoTrack track = circuit.GetComponent<KivoTrackComponent>()!.Instance!;
+        foreach (KivoBillboard tree in track.KivoBlocks.SelectMany(static block => block.Billboards))
         {
             Quaternion turn = TurnTo(tree.LocalToWorld.Position);
             picture.Add(tree.Container!.SceneObject, tree.LocalToWorld * Matrix4x4.Rotate(turn), gloss: 0f, throwsShadow: false);

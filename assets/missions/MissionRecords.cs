@@ -200,26 +200,26 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
     public static Dictionary<int, MissionRules> BuildRules(PurchaseDescription goods)
     {
         KivoMissionsSettingsData data = Build();
-        return data
+        IEnumerable<IMission> missions = data
             .PersistentMissions.Concat(data.PredefinedMissions)
             .Concat(data.DailyMissions)
-            .OfType<IMission>()
-            .ToDictionary(
-                static mission => mission.UniqueID,
-                mission => new MissionRules(
-                    mission.MissionType == MissionType.Predefined,
-                    GoodsRecords.Open(goods, mission.GlobalRewardUID),
-                    mission.MissionType == MissionType.Permanent ? PersistentDuels : 0
-                )
-                {
-                    ByLeague =
-                    [
-                        .. Enumerable
-                            .Range(0, mission.LeagueRewardUIDs!.Count)
-                            .Select(league => GoodsRecords.Open(goods, mission.LeagueRewardUIDs[league])),
-                    ],
-                }
-            );
+            .OfType<IMission>();
+        return missions.ToDictionary(static mission => mission.UniqueID, DescribeRules);
+
+        MissionRules DescribeRules(IMission mission) =>
+            new(
+                mission.MissionType == MissionType.Predefined,
+                GoodsRecords.Open(goods, mission.GlobalRewardUID),
+                mission.MissionType == MissionType.Permanent ? PersistentDuels : 0
+            )
+            {
+                ByLeague =
+                [
+                    .. Enumerable
+                        .Range(0, mission.LeagueRewardUIDs!.Count)
+                        .Select(league => GoodsRecords.Open(goods, mission.LeagueRewardUIDs[league])),
+                ],
+            };
     }
 
     public static List<ESportMissionRules> BuildESportRules(PurchaseDescription goods)

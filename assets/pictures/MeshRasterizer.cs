@@ -39,10 +39,14 @@ public sealed class MeshRasterizer
         /// </summary>
         private static readonly Paint _ground = new(Color.White, IsSolid: true);
 
-        public static Paint Of(Material material) =>
-            material.Shader.HasProperty(Lightmaps.TextureName) ? _ground
-            : material.MainTexture is { } texture ? new Paint(material.Color, texture.GetPixels32(), texture.Width, texture.Height)
-            : new Paint(material.Color);
+        public static Paint Of(Material material)
+        {
+            if (material.Shader.HasProperty(Lightmaps.TextureName))
+                return _ground;
+            if (material.MainTexture is { } texture)
+                return new Paint(material.Color, texture.GetPixels32(), texture.Width, texture.Height);
+            return new Paint(material.Color);
+        }
 
         public Color At(float u, float v)
         {

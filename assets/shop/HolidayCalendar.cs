@@ -134,17 +134,12 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         door._lockedImage = AddLocked("Locked", UiStyle.Muted);
         door._specialDayGrayImage = AddLocked("Special", UiStyle.Gold);
         // The game enlarges the dates of special days. A smaller font keeps them from covering the parcel.
+        float dateSize =
+            isLarge ? 54f
+            : isSpecial ? 24f
+            : 30f;
         door._dateText = UiKit
-            .Text(
-                ground,
-                new TypeStyle(
-                    UiStyle.Digits,
-                    isLarge ? 54f
-                        : isSpecial ? 24f
-                        : 30f
-                ),
-                ""
-            )
+            .Text(ground, new TypeStyle(UiStyle.Digits, dateSize), "")
             .At(UiAnchor.TopLeft, 14f, isSpecial && !isLarge ? -2f : -8f, 90f, isLarge ? 70f : 42f);
         door._freeRewardAnimation = UiKit
             .Shape(ground, null, Color.White, "Small gift")

@@ -554,10 +554,8 @@ internal sealed class ShopTiles : ContentPiece
         Label time = Face("SHOP_TIME_LEFT");
         banner._countdownText = time.Localized();
         banner._countdownGo = time.SceneObject;
-        foreach (
-            SceneObject part in (ReadOnlySpan<SceneObject>)
-                [banner._background.SceneObject, banner._mostPopularGo, banner._hotDealGo, banner._countdownGo]
-        )
+        SceneObject[] parts = [banner._background.SceneObject, banner._mostPopularGo, banner._hotDealGo, banner._countdownGo];
+        foreach (SceneObject part in parts)
             part.SetActive(false);
 
         Label Face(string text) =>

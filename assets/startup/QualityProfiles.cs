@@ -128,15 +128,7 @@ internal static class QualityProfiles
         manager._graphicsQualityMode = forced;
         manager._deviceQualityMapping = Data<DeviceGraphicsQualityMapping>("Machines");
         manager._androidQualityMapping = Data<AndroidGraphicsQualityMapping>("Graphics cards", static cards =>
-            cards._gpuBrands = [
-                .. _cards.Select(static card => new AndroidGPUBrand(card.Name, card.Tag)
-                {
-                    _gpuDeviceModelsToMode =
-                    [
-                        .. card.Models.Select(static model => new AndroidGPUModel { _tag = model.Words, _mode = model.Mode }),
-                    ],
-                }),
-            ]
+            cards._gpuBrands = [.. _cards.Select(static card => MakeBrand(card.Name, card.Tag, card.Models))]
         );
         manager._qualityMapping = Data<GraphicsQualityMapping>("Resolutions");
         var cars = new CarQuality();
@@ -146,6 +138,12 @@ internal static class QualityProfiles
         holder.AddComponent<StickerResourceManager>();
         holder.SetActive(wasActive);
     }
+
+    private static AndroidGPUBrand MakeBrand(string name, string tag, (string Words, GraphicsQualityMode Mode)[] models) =>
+        new(name, tag)
+        {
+            _gpuDeviceModelsToMode = [.. models.Select(static model => new AndroidGPUModel { _tag = model.Words, _mode = model.Mode })],
+        };
 
     /// <summary>Applies the graphics settings to a level with a 3D scene.</summary>
     public static void Apply(SceneObject level, GraphicsLevelType type = GraphicsLevelType.Track) =>

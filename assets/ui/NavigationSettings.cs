@@ -24,13 +24,12 @@ internal sealed class NavigationSettings : ContentPiece
             FocusableGlowSettings.GlowSettingsFilename,
             new FocusableGlowSettings { Name = FocusableGlowSettings.GlowSettingsFilename }
         );
-        foreach (
-            string name in new[]
-            {
-                SelectableExpanderSettings.SelectableExpanderSettingsFilename,
-                SelectableExpanderSettings.DaridIconExpanderSettingsFilename,
-            }
-        )
+        string[] expanders =
+        [
+            SelectableExpanderSettings.SelectableExpanderSettingsFilename,
+            SelectableExpanderSettings.DaridIconExpanderSettingsFilename,
+        ];
+        foreach (string name in expanders)
             content.Resource(name, new SelectableExpanderSettings { Name = name });
     }
 }

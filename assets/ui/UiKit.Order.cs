@@ -40,10 +40,10 @@ public static partial class UiKit
     }
 
     /// <summary>Returns the outermost controls of an object, without scroll bars. Lists scroll to the selected row anyway.</summary>
-    private static IEnumerable<Selectable> ControlsOf(Transform place) =>
-        place.GetComponent<Selectable>() is { } control
-            ? control is ScrollBar
-                ? []
-                : [control]
-            : place.SelectMany(ControlsOf);
+    private static IEnumerable<Selectable> ControlsOf(Transform place)
+    {
+        if (place.GetComponent<Selectable>() is not { } control)
+            return place.SelectMany(ControlsOf);
+        return control is ScrollBar ? [] : [control];
+    }
 }

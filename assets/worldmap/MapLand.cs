@@ -90,30 +90,28 @@ internal static class MapLand
     public static void Add(SceneObject level, out MeshCollider ground)
     {
         Material matte = Matte("Land", 0.05f);
-        foreach (
-            Mesh piece in Pieces(
-                "Land",
-                Cell,
-                PieceCells,
-                HalfWidth,
-                HalfDepth,
-                static (x, z) => HeightAt(x, z) > SeaLevel - 1.2f,
-                AddVertex
-            )
-        )
+        IEnumerable<Mesh> land = Pieces(
+            "Land",
+            Cell,
+            PieceCells,
+            HalfWidth,
+            HalfDepth,
+            static (x, z) => HeightAt(x, z) > SeaLevel - 1.2f,
+            AddVertex
+        );
+        foreach (Mesh piece in land)
             level.Child("Land").WithMesh(piece, matte);
         var water = Matte("Sea", 0.82f);
-        foreach (
-            Mesh piece in Pieces(
-                "Sea",
-                SeaCell,
-                SeaPieceCells,
-                5f * SeaCell * SeaPieceCells,
-                4f * SeaCell * SeaPieceCells,
-                static (x, z) => HeightAt(x, z) < SeaLevel + 1.5f,
-                AddWater
-            )
-        )
+        IEnumerable<Mesh> sea = Pieces(
+            "Sea",
+            SeaCell,
+            SeaPieceCells,
+            5f * SeaCell * SeaPieceCells,
+            4f * SeaCell * SeaPieceCells,
+            static (x, z) => HeightAt(x, z) < SeaLevel + 1.5f,
+            AddWater
+        );
+        foreach (Mesh piece in sea)
             level.Child("Sea").WithMesh(piece, water);
         ground = AddCameraPlane(level);
         MapRoads.Add(level);

@@ -185,14 +185,13 @@ internal static class MapPictures
         Sprite race = _sprites["Race"];
         Sprite shutRace = _sprites["Race locked"];
         // Championships may allow all cars, one class or one car. Add icons for each case.
-        foreach (
-            ChampSoloInfos solo in (ChampSoloInfos[])
-                [
-                    new(),
-                    .. Enum.GetValues<Class>().Select(static each => new ChampSoloInfos(each)),
-                    .. SoldCars().Select(static car => new ChampSoloInfos(car)),
-                ]
-        )
+        ChampSoloInfos[] championships =
+        [
+            new(),
+            .. Enum.GetValues<Class>().Select(static each => new ChampSoloInfos(each)),
+            .. SoldCars().Select(static car => new ChampSoloInfos(car)),
+        ];
+        foreach (ChampSoloInfos solo in championships)
         {
             solo._spriteNormal = Championship;
             solo._spritePressed = Championship;
@@ -205,14 +204,13 @@ internal static class MapPictures
             Parameters._champSoloInfos._champInfosList.Add(solo);
         }
         Parameters._champSoloInfos._raceInfosList.Add(MakeRace());
-        foreach (
-            (IconInfosChampPvP list, string name) in ((IconInfosChampPvP, string)[])
-                [
-                    (Parameters._champPvPInfos, "Versus"),
-                    (Parameters._champPvPTicketInfos, "Ticket"),
-                    (Parameters._champLeagueInfos, "League"),
-                ]
-        )
+        (IconInfosChampPvP, string)[] contests =
+        [
+            (Parameters._champPvPInfos, "Versus"),
+            (Parameters._champPvPTicketInfos, "Ticket"),
+            (Parameters._champLeagueInfos, "League"),
+        ];
+        foreach ((IconInfosChampPvP list, string name) in contests)
         {
             Sprite sign = _sprites[name];
             list._champInfosList.Add(
@@ -230,13 +228,12 @@ internal static class MapPictures
             );
             list._raceInfosList.Add(MakeRace());
         }
-        foreach (
-            (MapElementType type, RaceModeType mode, Sprite? kind) in ((MapElementType, RaceModeType, Sprite?)[])
-                [
-                    (MapElementType.RaceDerby, RaceModeType.Derby, Kinds.Derby),
-                    (MapElementType.RaceTimeAttack, RaceModeType.TimeAttack, Kinds.Duel),
-                ]
-        )
+        (MapElementType, RaceModeType, Sprite?)[] modes =
+        [
+            (MapElementType.RaceDerby, RaceModeType.Derby, Kinds.Derby),
+            (MapElementType.RaceTimeAttack, RaceModeType.TimeAttack, Kinds.Duel),
+        ];
+        foreach ((MapElementType type, RaceModeType mode, Sprite? kind) in modes)
             Parameters._gameModeInfos._spriteInfos.Add(
                 new GameModeSpriteInfos(type, mode)
                 {
@@ -246,6 +243,24 @@ internal static class MapPictures
                     _spriteMiniPressed = kind,
                 }
             );
+        FillDailyParameters(locked);
+        foreach (SubClass each in Enum.GetValues<SubClass>())
+            Parameters._vehicleDealerInfos._spriteInfos.Add(
+                new VehicleDealerSpriteInfos(each) { _spriteNormal = Dealer, _spritePressed = Dealer }
+            );
+
+        RaceInfos MakeRace() =>
+            new()
+            {
+                _spriteNormal = race,
+                _spritePressed = race,
+                _spriteLocked = shutRace,
+                _spriteLockedPressed = shutRace,
+            };
+    }
+
+    private static void FillDailyParameters(Sprite locked)
+    {
         DailySoloInfos daily = Parameters._dailyEventSoloInfos;
         Sprite secret = _sprites["Secret"];
         Sprite plain = _sprites["Daily"];
@@ -281,19 +296,6 @@ internal static class MapPictures
                 }
             );
         }
-        foreach (SubClass each in Enum.GetValues<SubClass>())
-            Parameters._vehicleDealerInfos._spriteInfos.Add(
-                new VehicleDealerSpriteInfos(each) { _spriteNormal = Dealer, _spritePressed = Dealer }
-            );
-
-        RaceInfos MakeRace() =>
-            new()
-            {
-                _spriteNormal = race,
-                _spritePressed = race,
-                _spriteLocked = shutRace,
-                _spriteLockedPressed = shutRace,
-            };
     }
 
     private static IEnumerable<int> SoldCars() => Catalogs.MapRecords.SoldCars;

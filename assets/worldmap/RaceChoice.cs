@@ -202,10 +202,13 @@ internal sealed class RaceChoice : IScreenTexts
         menu._markersWidth = 46f;
         menu._directionWidth = 200f;
         menu._shadowOffset = 0.06f;
-        foreach (
-            UIRaceSubPanel below in (UIRaceSubPanel[])
-                [menu._racePanel._timeAttackSubPanel, menu._racePanel._checkpointSubPanel, menu._racePanel._challengeSubPanel]
-        )
+        UIRaceSubPanel[] subPanels =
+        [
+            menu._racePanel._timeAttackSubPanel,
+            menu._racePanel._checkpointSubPanel,
+            menu._racePanel._challengeSubPanel,
+        ];
+        foreach (UIRaceSubPanel below in subPanels)
             ((UiRect)below.Transform).AnchoredPosition -= new Vector2(0f, 84f);
         menu._trackMaterial = Look("Road", UiStyle.Text);
         menu._shadowMaterial = Look("Shade", Color.Black.WithAlpha(0.45f));

@@ -198,6 +198,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
                 [Keys.Events.Value] = cups,
             };
         }
+
         static JsonObject MergeCup(int id, List<int> races, JsonObject? stored, JsonObject? reported)
         {
             var results = new JsonArray();
@@ -211,6 +212,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
             }
             return new JsonObject { [Keys.UID.Value] = id, [Keys.Races.Value] = results };
         }
+
         static JsonObject? Find(JsonArray? entries, int id) =>
             entries?.OfType<JsonObject>().FirstOrDefault(entry => JsonValues.Int(entry[Keys.UID.Value]) == id);
         static JsonObject? FindIn(JsonObject? entry, Server.Parameter list, int id) => Find(entry?[list.Value] as JsonArray, id);

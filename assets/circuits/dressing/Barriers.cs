@@ -83,9 +83,9 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
     {
         if (side > 0 && sides.IsPitWall(number))
             return TrackSurface.Concrete;
-        return sides.Gravel(number, side) > 0.4f || sides.Paved(number, side) > 0.4f ? TrackSurface.Tyres
-            : isStreet ? TrackSurface.Concrete
-            : TrackSurface.Steel;
+        if (sides.Gravel(number, side) > 0.4f || sides.Paved(number, side) > 0.4f)
+            return TrackSurface.Tyres;
+        return isStreet ? TrackSurface.Concrete : TrackSurface.Steel;
     }
 
     private void Add(MeshBuilder mesh, int from, int to, int side, TrackSurface kind)

@@ -6,18 +6,19 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>Materials of circuits. Most colours come from the meshes, not from the textures.</summary>
 internal sealed class CircuitMaterials
 {
-    public readonly Material Road = MakeGround("Road", 0.16f, 0.15f, 0f, Asphalt()),
-        Land = MakeGround("Land", 0.05f, 0f, 0.8f, Turf()),
-        Pavement = MakeGround("Pavement", 0.1f, 0.03f, 0.4f, Paving()),
-        /// <summary>Without a texture, whose repetition would be visible at a distance.</summary>
-        FarLand = MakeGround("Far land", 0.05f, 0f, 0.8f),
-        Matt = MakeGround("Matt", 0.15f, 0.04f, 0.4f),
-        Glossy = Make("Glossy", 0.6f, 0.3f),
-        Water = Make("Water", 0.82f, 0.3f),
-        FallingWater = new(BuiltInShaders.Unlit) { Name = "Falling water" },
-        Marks = Make("Tyre marks", BuiltInShaders.Glass, 0.3f, 0.05f),
-        Fence = Make("Fence", BuiltInShaders.Glass, 0.3f, 0.1f),
-        Shade = Make("Shade", BuiltInShaders.Glass, 0f, 0f);
+    public readonly Material Road = MakeGround("Road", 0.16f, 0.15f, 0f, Asphalt());
+    public readonly Material Land = MakeGround("Land", 0.05f, 0f, 0.8f, Turf());
+    public readonly Material Pavement = MakeGround("Pavement", 0.1f, 0.03f, 0.4f, Paving());
+
+    /// <summary>Without a texture, whose repetition would be visible at a distance.</summary>
+    public readonly Material FarLand = MakeGround("Far land", 0.05f, 0f, 0.8f);
+    public readonly Material Matt = MakeGround("Matt", 0.15f, 0.04f, 0.4f);
+    public readonly Material Glossy = Make("Glossy", 0.6f, 0.3f);
+    public readonly Material Water = Make("Water", 0.82f, 0.3f);
+    public readonly Material FallingWater = new(BuiltInShaders.Unlit) { Name = "Falling water" };
+    public readonly Material Marks = Make("Tyre marks", BuiltInShaders.Glass, 0.3f, 0.05f);
+    public readonly Material Fence = Make("Fence", BuiltInShaders.Glass, 0.3f, 0.1f);
+    public readonly Material Shade = Make("Shade", BuiltInShaders.Glass, 0f, 0f);
 
     public CircuitMaterials()
     {

@@ -196,13 +196,11 @@ internal sealed class Plants(Landscape landscape)
             // The last part is on top, the others are around it.
             bool isTop = i == parts - 1;
             (float sin, float cos) = MathF.SinCos(i * 2.4f + random.NextSingle() * 0.6f);
-            float size =
-                wide
-                * (
-                    isFar ? 0.85f
-                    : isTop ? 0.74f
-                    : 0.58f + random.NextSingle() * 0.18f
-                );
+            float share =
+                isFar ? 0.85f
+                : isTop ? 0.74f
+                : 0.58f + random.NextSingle() * 0.18f;
+            float size = wide * share;
             float away = isTop ? 0f : wide * 0.62f;
             var at = new Vector3(cos * away, stem + wide * (isTop ? 1.25f : 0.35f + 0.55f * random.NextSingle()), sin * away);
             AddCrown(

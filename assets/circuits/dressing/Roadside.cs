@@ -117,13 +117,11 @@ internal sealed class Roadside
         foreach (Corner corner in Corners)
         {
             bool isInside = corner.Side == side;
-            float room = isInside
-                ? _verge + 1f
-                : (
-                    corner.Radius < 60f ? 34f
-                    : corner.Radius < 95f ? 27f
-                    : 15f
-                ) * _runOff;
+            float outsideRoom =
+                corner.Radius < 60f ? 34f
+                : corner.Radius < 95f ? 27f
+                : 15f;
+            float room = isInside ? _verge + 1f : outsideRoom * _runOff;
             int from = corner.Start - Steps(isInside ? 10f : 25f);
             int to = corner.End + Steps(isInside ? 10f : 60f);
             for (int i = from; i <= to; i++)

@@ -104,6 +104,7 @@ internal sealed partial class Scenery
         const float sharpest = 0.002f;
         if (_decor.Sights.Length == 0)
             return;
+        bool hasSightAtStart = _design.Landscape.Summit is not null || _decor.Landmarks.Any(static landmark => landmark.Ahead > 0f);
         int built = 0;
         for (int i = 0; i < _road.Count; i++)
         {
@@ -111,9 +112,7 @@ internal sealed partial class Scenery
             while (i < _road.Count && MathF.Abs(_road[i].Curvature) < sharpest)
                 i++;
             float length = (i - from) * _road.Step;
-            bool hasOther =
-                i == _road.Count
-                || from == 0 && (_design.Landscape.Summit is not null || _decor.Landmarks.Any(static landmark => landmark.Ahead > 0f));
+            bool hasOther = i == _road.Count || (from == 0 && hasSightAtStart);
             if (length < shortest || hasOther)
                 continue;
             AddLandmark(new Landmark(_decor.Sights[built++ % _decor.Sights.Length], from * _road.Step, length + behind, 0f));

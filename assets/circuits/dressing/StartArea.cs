@@ -146,16 +146,7 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
     public void AddPits(MeshBuilder solid, MeshBuilder written, float from, float to)
     {
         solid.Color = _lane;
-        solid.AddRibbon((int)(from / road.Step), (int)(to / road.Step), i =>
-            [
-                .. Enumerable
-                    .Range(0, 3)
-                    .Select(column => new Spot(
-                        sides.Ground(i, 1, sides.Barrier(i, 1) + 0.4f + column * 0.5f * (LaneDepth + 2f)) + Vector3.Up * 0.05f,
-                        _lane
-                    )),
-            ]
-        );
+        solid.AddRibbon((int)(from / road.Step), (int)(to / road.Step), LaneRow);
 
         int garages = (int)((to - from - 60f) / Garage);
         Color[] doors = [Palette.Signal, Palette.Sea, Palette.Plum, Palette.Sun, Palette.Leaf, Palette.Night];
@@ -193,6 +184,17 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         solid.Add(Shapes.Box(9f, 3f, 9f, 0.2f), tower * Matrix4x4.Translate(new Vector3(0f, 17f, 0f)));
         solid.Color = Palette.Signal;
         solid.Add(Shapes.Box(9.6f, 0.5f, 9.6f, 0.1f), tower * Matrix4x4.Translate(new Vector3(0f, 18.8f, 0f)));
+
+        Spot[] LaneRow(int i)
+        {
+            var row = new Spot[3];
+            for (int column = 0; column < row.Length; column++)
+            {
+                float aside = sides.Barrier(i, 1) + 0.4f + column * 0.5f * (LaneDepth + 2f);
+                row[column] = new Spot(sides.Ground(i, 1, aside) + Vector3.Up * 0.05f, _lane);
+            }
+            return row;
+        }
     }
 
     private void Patch(MeshBuilder paint, int number, float left, float right, float near, float far)

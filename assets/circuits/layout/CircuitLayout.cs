@@ -80,13 +80,12 @@ internal static class CircuitLayout
     {
         double step = Step * Stretch(plan);
         double heading = 0;
-        foreach (
-            float curvature in Along(
-                plan,
-                static section => section.Radius > 0f ? MathF.Sign(section.Angle) / section.Radius : 0f,
-                CurveBlend
-            )
-        )
+        float[] curvatures = Along(
+            plan,
+            static section => section.Radius > 0f ? MathF.Sign(section.Angle) / section.Radius : 0f,
+            CurveBlend
+        );
+        foreach (float curvature in curvatures)
         {
             double half = curvature * step * 0.5;
             (double sin, double cos) = Math.SinCos(heading + half);

@@ -69,20 +69,15 @@ internal sealed class AmbientOcclusion(Occluders occluders)
     /// <summary>Shades the meshes that don't use a light texture, except placed plants, which are already shaded.</summary>
     public void Shade(SceneObject circuit)
     {
-        foreach (
-            Mesh mesh in circuit
-                .GetComponentsInChildren<MeshRenderer>(includeInactive: true)
-                .Where(static renderer =>
-                    renderer.Transform.Parent?.Name != "MergedLocators"
-                    && renderer.SharedMaterial?.Shader is { } shader
-                    && shader.HasProperty(Lightmaps.TextureName)
-                )
-                .Select(static renderer => renderer.GetComponent<MeshFilter>()?.SharedMesh)
-                .OfType<Mesh>()
-                .Where(static mesh => mesh.Uv2.Length == 0)
-                .Distinct()
-        )
+        IEnumerable<MeshRenderer> renderers = circuit.GetComponentsInChildren<MeshRenderer>(includeInactive: true).Where(NeedsShade);
+        IEnumerable<Mesh> meshes = renderers.Select(static renderer => renderer.GetComponent<MeshFilter>()?.SharedMesh).OfType<Mesh>();
+        foreach (Mesh mesh in meshes.Where(static mesh => mesh.Uv2.Length == 0).Distinct())
             Shade(mesh);
+
+        static bool NeedsShade(MeshRenderer renderer) =>
+            renderer.Transform.Parent?.Name != "MergedLocators"
+            && renderer.SharedMaterial?.Shader is { } shader
+            && shader.HasProperty(Lightmaps.TextureName);
     }
 
     public void Shade(Mesh mesh)

@@ -71,10 +71,10 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
         {
             int number = first + (last - first) * i / PlacesAlong;
             RoadPoint point = road[number];
-            foreach (
-                float aside in (float[])
-                    [-point.HalfWidth - sides.Barrier(number, -1) * 0.8f, 0f, point.HalfWidth + sides.Barrier(number, 1) * 0.8f]
-            )
+            float left = -point.HalfWidth - sides.Barrier(number, -1) * 0.8f;
+            float right = point.HalfWidth + sides.Barrier(number, 1) * 0.8f;
+            float[] distances = [left, 0f, right];
+            foreach (float aside in distances)
             foreach (float height in _heights)
                 yield return point.Beside(aside) + Vector3.Up * height;
         }

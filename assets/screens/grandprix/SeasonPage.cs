@@ -231,10 +231,8 @@ internal sealed class SeasonPage : IScreenTexts
         card._resumeButtonString = new("GP_SEASON_RESUME");
         card._improveButtonText = new("GP_TILE_IMPROVE");
         card._unlockForPriceButtonText = new("GP_JOIN_ANSWER");
-        foreach (
-            LocalizedString said in (ReadOnlySpan<LocalizedString>)
-                [card._resumeButtonString, card._improveButtonText, card._unlockForPriceButtonText]
-        )
+        LocalizedString[] usedTexts = [card._resumeButtonString, card._improveButtonText, card._unlockForPriceButtonText];
+        foreach (LocalizedString said in usedTexts)
             UiKit.UsedTextIds.Add(said.Identifier);
         return card;
 

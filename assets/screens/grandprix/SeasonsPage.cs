@@ -301,19 +301,18 @@ internal sealed class SeasonsPage : IScreenTexts
         card._nbRounds = new("GP_SEASON_GRANDS_PRIX");
         card._roundsProgressionText = new("GP_SEASON_DRIVEN");
         card._rankLocalizedString = new("GP_SEASON_RANK");
-        foreach (
-            LocalizedString said in (ReadOnlySpan<LocalizedString>)
-                [
-                    card._eliteLockText,
-                    card._resumeButtonString,
-                    card._comingSoonButtonString,
-                    card._teasingButtonString,
-                    card._finishedButtonString,
-                    card._nbRounds,
-                    card._roundsProgressionText,
-                    card._rankLocalizedString,
-                ]
-        )
+        LocalizedString[] usedTexts =
+        [
+            card._eliteLockText,
+            card._resumeButtonString,
+            card._comingSoonButtonString,
+            card._teasingButtonString,
+            card._finishedButtonString,
+            card._nbRounds,
+            card._roundsProgressionText,
+            card._rankLocalizedString,
+        ];
+        foreach (LocalizedString said in usedTexts)
             UiKit.UsedTextIds.Add(said.Identifier);
         return card;
 

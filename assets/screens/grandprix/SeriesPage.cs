@@ -212,10 +212,14 @@ internal sealed class SeriesPage : IScreenTexts
         session._lockedSessionString = new("GP_SESSION_LOCKED");
         session._joinString = new("GP_TILE_JOIN");
         session._joinForPriceString = new("GP_JOIN_ANSWER");
-        foreach (
-            LocalizedString said in (ReadOnlySpan<LocalizedString>)
-                [session._completedSessionString, session._lockedSessionString, session._joinString, session._joinForPriceString]
-        )
+        LocalizedString[] usedTexts =
+        [
+            session._completedSessionString,
+            session._lockedSessionString,
+            session._joinString,
+            session._joinForPriceString,
+        ];
+        foreach (LocalizedString said in usedTexts)
             UiKit.UsedTextIds.Add(said.Identifier);
         // The row has no space above the button, so the lock covers the button's corner.
         session._lockedPanel = UiKit
@@ -273,10 +277,14 @@ internal sealed class SeriesPage : IScreenTexts
             .WithText("GP_IMPROVE")
             .Localized();
         objective._reachNextGridPositionText = Line(resultColumn, UiStyle.Small, UiStyle.Gold, 32f);
-        foreach (
-            string said in (ReadOnlySpan<string>)
-                ["GPEVENTS_QUALIF_BEST_TITLE", "GPEVENTS_RACE_BEST_TITLE", "GPEVENTS_RACE_OBJECTIVE_SUBTITLE", "GPEVENTS_SERIE_OBJECTIF"]
-        )
+        string[] usedTexts =
+        [
+            "GPEVENTS_QUALIF_BEST_TITLE",
+            "GPEVENTS_RACE_BEST_TITLE",
+            "GPEVENTS_RACE_OBJECTIVE_SUBTITLE",
+            "GPEVENTS_SERIE_OBJECTIF",
+        ];
+        foreach (string said in usedTexts)
             UiKit.UsedTextIds.Add(said);
         return objective;
 

@@ -133,17 +133,17 @@ internal sealed class GaragePage : IScreenTexts
     public static void ConnectCards(CustoPanelPreviewer panel)
     {
         Selectable card = panel._carList!._itemTemplate!.GetComponentInChildren<GarageCarItem>(includeInactive: true)!;
-        foreach (
-            Selectable control in (ReadOnlySpan<Selectable>)
-                [
-                    panel._leftArrowButton,
-                    panel._rightArrowButton,
-                    card,
-                    panel._closeUpButton!,
-                    .. new[] { panel._customizeButton!, panel._infoButton! }.Select(static button => button.GetComponent<Selectable>()!),
-                    .. panel._selectButton.Transform.Parent!.GetComponentsInChildren<Selectable>(includeInactive: true),
-                ]
-        )
+        Selectable[] controls =
+        [
+            panel._leftArrowButton,
+            panel._rightArrowButton,
+            card,
+            panel._closeUpButton!,
+            panel._customizeButton!.GetComponent<Selectable>()!,
+            panel._infoButton!.GetComponent<Selectable>()!,
+            .. panel._selectButton.Transform.Parent!.GetComponentsInChildren<Selectable>(includeInactive: true),
+        ];
+        foreach (Selectable control in controls)
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }
 

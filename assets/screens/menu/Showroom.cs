@@ -114,14 +114,12 @@ internal static class Showroom
             // Every fifth panel has a lamp.
             int lamp = Maths.RoundToInt(around / 5f);
             float aside = MathF.Abs(around - lamp * 5f);
+            Color lampColor =
+                lamp % 4 == 2 ? UiStyle.Accent
+                : lamp % 4 == 0 ? UiStyle.Gold
+                : UiStyle.Sky;
             if (height < 0.45f && aside < 0.35f)
-                color = Color.Lerp(
-                    lamp % 4 == 2 ? UiStyle.Accent
-                        : lamp % 4 == 0 ? UiStyle.Gold
-                        : UiStyle.Sky,
-                    color,
-                    aside * 2f
-                );
+                color = Color.Lerp(lampColor, color, aside * 2f);
             if (height < 0.2f)
                 return color;
             float x = way.X / height;

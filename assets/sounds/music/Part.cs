@@ -14,17 +14,13 @@ internal sealed class Part(Song song)
     public Part Beat(Wave drum, int bar, int bars, string rhythm, float gain = 1f, float pan = 0f)
     {
         foreach ((int step, char hit) in Steps(bar, bars, rhythm))
-            _tape.AddSound(
-                drum,
-                song.At(step),
-                gain
-                    * (
-                        hit == 'X' ? 1.25f
-                        : hit == 'o' ? 0.45f
-                        : 1f
-                    ),
-                pan
-            );
+        {
+            float loudness =
+                hit == 'X' ? 1.25f
+                : hit == 'o' ? 0.45f
+                : 1f;
+            _tape.AddSound(drum, song.At(step), gain * loudness, pan);
+        }
         return this;
     }
 

@@ -81,11 +81,8 @@ internal sealed class PaintShop : IScreenTexts
         ];
 
         // Some stickers are as dark as the usual background of the list items, so these items get a brighter one.
-        foreach (
-            CustoTextureScrollListItem item in stickers._textureList._itemTemplate.GetComponentsInChildren<CustoTextureScrollListItem>(
-                includeInactive: true
-            )
-        )
+        SceneObject template = stickers._textureList._itemTemplate;
+        foreach (CustoTextureScrollListItem item in template.GetComponentsInChildren<CustoTextureScrollListItem>(includeInactive: true))
             PaintLists.Brighten(item);
 
         cars._subPanels = [livery, stickers];
@@ -157,12 +154,7 @@ internal sealed class PaintShop : IScreenTexts
         manager._places =
         [
             .. _places.Select(static place => new CustoLocationsManager.Place(
-                place.Point
-                    + (
-                        place.Outward.Y > 0.5f ? Vector3.Forward
-                        : place.Point.Z < -2f ? Vector3.Up
-                        : Vector3.Down
-                    ) * BesidePlace,
+                place.Point + WayToButton(place.Point, place.Outward) * BesidePlace,
                 place.Outward.Normalized
             )),
         ];
@@ -175,16 +167,20 @@ internal sealed class PaintShop : IScreenTexts
                         .Shape(box, UiShapes.Disc, UiStyle.Ink.WithAlpha(0.8f), place.Name)
                         .At(UiAnchor.MiddleCenter, 0f, 0f, PlaceSize, PlaceSize);
                     UiKit.Shape(face, UiShapes.Ring, UiStyle.Gold, "Ring").Fill();
-                    UiKit.Shape(face, UiShapes.Cross, UiStyle.Text, "Plus").Fill(9f, 9f, 9f, 9f).Transform.LocalEulerAngles = new Vector3(
-                        0f,
-                        0f,
-                        45f
-                    );
+                    Image plus = UiKit.Shape(face, UiShapes.Cross, UiStyle.Text, "Plus").Fill(9f, 9f, 9f, 9f);
+                    plus.Transform.LocalEulerAngles = new Vector3(0f, 0f, 45f);
                     return (Button)UiKit.Control<ButtonClassic>(face).OnClick(manager.OnCustoLocationClicked, i + 1);
                 }
             ),
         ];
         return manager;
+
+        static Vector3 WayToButton(Vector3 point, Vector3 outward)
+        {
+            if (outward.Y > 0.5f)
+                return Vector3.Forward;
+            return point.Z < -2f ? Vector3.Up : Vector3.Down;
+        }
     }
 
     /// <summary>Returns a camera position that shows the car above the lists.</summary>
