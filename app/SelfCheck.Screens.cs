@@ -70,6 +70,14 @@ internal static partial class SelfCheck
         });
         Try("every dialog about purchases is readable", () =>
         {
+            (string, string)[] replacements =
+            [
+                ("%%price%%", "1200"),
+                ("%%count%%", "1"),
+                ("%%jobName%%", "Rear wing"),
+                ("%%details%%", "Rear wing"),
+                ("%%currencyType%%", ""),
+            ];
             foreach (string name in PurchaseHelper.ConfirmDialogNames.Values)
             {
                 ConfirmDialogData question = ConfirmDialogManager.Instance.QueueDialog(
@@ -80,16 +88,7 @@ internal static partial class SelfCheck
                     shouldCloseMessageBoardAfterClick: true
                 )!;
                 foreach (DialogTextPart part in Enum.GetValues<DialogTextPart>())
-                foreach (
-                    (string gap, string text) in (ReadOnlySpan<(string, string)>)
-                        [
-                            ("%%price%%", "1200"),
-                            ("%%count%%", "1"),
-                            ("%%jobName%%", "Rear wing"),
-                            ("%%details%%", "Rear wing"),
-                            ("%%currencyType%%", ""),
-                        ]
-                )
+                foreach ((string gap, string text) in replacements)
                     question.AddReplacementString(part, gap, text);
                 Await("the question", static () => Scenes.FindComponent<UIMessageBoard>() is not null);
                 RunFor(0.3);

@@ -54,8 +54,8 @@ internal sealed class ChildBuilds
         GC.Collect();
         GCMemoryInfo memory = GC.GetGCMemoryInfo();
         // A child process keeps up to two processors busy. A single child process would cost more time than it saves.
-        int children = (int)
-            Math.Min(Environment.ProcessorCount / 2, (memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes) / MemoryPerChild);
+        long maxByMemory = (memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes) / MemoryPerChild;
+        int children = (int)Math.Min(Environment.ProcessorCount / 2, maxByMemory);
         if (children < 2)
             return;
         var free = new SemaphoreSlim(children);

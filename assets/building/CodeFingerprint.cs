@@ -102,15 +102,11 @@ internal sealed class CodeFingerprint
         if (method.GetCustomAttribute<GathersAttribute>() is { } gathers)
             foreach (Type type in gathers.Types)
             foreach (MethodInfo declared in gathers.Kind.GetMethods(DeclaredMembers))
-                if (
-                    type.GetMethod(
-                        declared.Name,
-                        DeclaredMembers,
-                        [.. declared.GetParameters().Select(static each => each.ParameterType)]
-                    ) is
-                    { } found
-                )
+            {
+                Type[] parameters = [.. declared.GetParameters().Select(static each => each.ParameterType)];
+                if (type.GetMethod(declared.Name, DeclaredMembers, parameters) is { } found)
                     reached.Add(found);
+            }
         if (method.GetMethodBody()?.GetILAsByteArray() is { } code)
             ReadCode(method, code, text, reached, withManager);
         return new Node(HashOf(text), reached, withManager);

@@ -11,9 +11,8 @@ internal static class CarModel
         var materials = new CarMaterials(content, paint);
         SceneObject car = CarHierarchy.Build(plan.Name);
         // Leave out the lamps. They are off, but the image would show their glow.
-        foreach (
-            CarPiece piece in CarPartPlan.All.SelectMany(static part => part.Pieces).Where(static piece => piece.Skin != CarSkin.Lamps)
-        )
+        IEnumerable<CarPiece> pieces = CarPartPlan.All.SelectMany(static part => part.Pieces);
+        foreach (CarPiece piece in pieces.Where(static piece => piece.Skin != CarSkin.Lamps))
             materials.Show(car.Transform.FindChildRecursively(piece.Node, allowIncompleteName: false)!.SceneObject, plan, piece, level: 0);
         return car;
     }

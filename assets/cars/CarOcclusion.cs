@@ -35,9 +35,8 @@ internal sealed class CarOcclusion
     {
         _nodes = CarHierarchy.Build(car.Name);
         var solids = new MeshBuilder();
-        foreach (
-            CarPiece piece in CarPartPlan.All.SelectMany(static part => part.Pieces).Where(static piece => piece.Skin != CarSkin.Lamps)
-        )
+        IEnumerable<CarPiece> pieces = CarPartPlan.All.SelectMany(static part => part.Pieces);
+        foreach (CarPiece piece in pieces.Where(static piece => piece.Skin != CarSkin.Lamps))
             if (piece.Build(car, 1) is { } mesh)
                 solids.Add(mesh, GetPlace(piece));
         _solids = new Occluders(solids.Build());

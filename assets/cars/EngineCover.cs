@@ -20,9 +20,8 @@ internal sealed class EngineCover : ContentPiece
             .BandPass(static time => 700f + 900f * time, 1.4f)
             .Gain(static time => MathF.Sin(MathF.PI * time / 0.5f));
         Wave thud = Wave.Make(0.3f, static time => 120f - 140f * time).WithDecay(0.1f).Mix(Wave.Noise(0.08f).WithDecay(0.015f), 0.25f);
-        foreach (
-            (string path, Wave sound) in new[] { (Opens, latch.Mix(breath, 0.35f, at: 0.04f)), (Closes, thud.Mix(latch, 0.3f, at: 0.05f)) }
-        )
+        (string, Wave)[] sounds = [(Opens, latch.Mix(breath, 0.35f, at: 0.04f)), (Closes, thud.Mix(latch, 0.3f, at: 0.05f))];
+        foreach ((string path, Wave sound) in sounds)
             content.Resource(
                 path,
                 new SceneObject(Path.GetFileName(path)).With<SoundSource>(source =>

@@ -145,15 +145,14 @@ internal sealed class GrandPrixServiceRules
         string id = (json?[Prix.CardPackID.Value]).AsText;
         RewardPack pack = id.Length > 0 ? GoodsRecords.Open(_goods, id) : new RewardPack();
         var items = pack.Items.ToDictionary();
-        foreach (
-            (string key, PurchaseType category) in (ReadOnlySpan<(string, PurchaseType)>)
-                [
-                    (Keys.Player.Cars.Value, PurchaseType.Vehicle),
-                    (Keys.Player.Helmets.Value, PurchaseType.OfficialHelmet),
-                    (Keys.Customization.Liveries.Value, PurchaseType.Livery),
-                    (Keys.Customization.Stickers.Value, PurchaseType.KivoSticker),
-                ]
-        )
+        ReadOnlySpan<(string, PurchaseType)> categories =
+        [
+            (Keys.Player.Cars.Value, PurchaseType.Vehicle),
+            (Keys.Player.Helmets.Value, PurchaseType.OfficialHelmet),
+            (Keys.Customization.Liveries.Value, PurchaseType.Livery),
+            (Keys.Customization.Stickers.Value, PurchaseType.KivoSticker),
+        ];
+        foreach ((string key, PurchaseType category) in categories)
         {
             if ((json?[key]).AsArray is { Count: > 0 } ids)
                 items[$"{category}"] = [.. items.GetValueOrDefault($"{category}") ?? [], .. ids.Select(static id => id.AsText)];

@@ -147,11 +147,12 @@ internal static partial class PurchaseRecords
         }
     }
 
-    private static int WorthOf(TeamPlan team) =>
-        (int)
-            MathF.Round(
-                LastCarPoints * MathF.Pow(MorePerPlace, SeriesTeams.All.Length - 1 - Array.IndexOf(SeriesTeams.All, team)) / TicketWorth
-            ) * TicketWorth;
+    private static int WorthOf(TeamPlan team)
+    {
+        int placesBelow = SeriesTeams.All.Length - 1 - Array.IndexOf(SeriesTeams.All, team);
+        float points = LastCarPoints * MathF.Pow(MorePerPlace, placesBelow);
+        return (int)MathF.Round(points / TicketWorth) * TicketWorth;
+    }
 
     private static string HelmetBundle(int helmet) => $"kivo.helmet.{helmet}";
 }

@@ -95,15 +95,14 @@ internal static class SeasonRecords
 
     private static IEnumerable<KivoHelmet> BuildOtherHelmets()
     {
-        foreach (
-            (int id, string name, bool isReward) in new[]
-            {
-                (SeriesIds.DefaultHelmet, "PLAIN", false),
-                (SeriesIds.OfflineHelmet, "SUNRISE", false),
-                (SeriesIds.OtherHelmets, "CHEQUERED", false),
-                (SeriesIds.OtherHelmets + 1, "CHAMPION", true),
-            }
-        )
+        (int, string, bool)[] helmets =
+        [
+            (SeriesIds.DefaultHelmet, "PLAIN", false),
+            (SeriesIds.OfflineHelmet, "SUNRISE", false),
+            (SeriesIds.OtherHelmets, "CHEQUERED", false),
+            (SeriesIds.OtherHelmets + 1, "CHAMPION", true),
+        ];
+        foreach ((int id, string name, bool isReward) in helmets)
         {
             yield return new KivoHelmet(id)
             {

@@ -22,10 +22,8 @@ public static class Outlines
         if (radius <= 0f)
             return [new(x, -y), new(x, y), new(-x, y), new(-x, -y)];
         var points = new List<Vector2>();
-        foreach (
-            (float sideX, float sideY, float from) in (ReadOnlySpan<(float, float, float)>)
-                [(1f, 1f, 0f), (-1f, 1f, 0.25f), (-1f, -1f, 0.5f), (1f, -1f, 0.75f)]
-        )
+        ReadOnlySpan<(float, float, float)> corners = [(1f, 1f, 0f), (-1f, 1f, 0.25f), (-1f, -1f, 0.5f), (1f, -1f, 0.75f)];
+        foreach ((float sideX, float sideY, float from) in corners)
             for (int i = 0; i <= cornerSteps; i++)
             {
                 (float sin, float cos) = MathF.SinCos(MathF.Tau * (from + 0.25f * i / cornerSteps));

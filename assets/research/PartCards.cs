@@ -282,7 +282,8 @@ internal static class PartCards
             .WithText("R&D_LEVEL")
             .Localized();
         Image track = UiKit.Panel(side, UiStyle.Ink.WithAlpha(0.7f), name: "Copies").At(UiAnchor.BottomCenter, 0f, 0f, Width, FootHeight);
-        (card._progressBar = AddFill(track, UiStyle.Sky.WithAlpha(0.75f))).Slant = 0f;
+        card._progressBar = AddFill(track, UiStyle.Sky.WithAlpha(0.75f));
+        card._progressBar.Slant = 0f;
         card._maxLevelProgressBar = UiKit.Panel(track, UiStyle.Gold.WithAlpha(0.4f), name: "Best").Fill().SceneObject;
         card._progressText = UiKit.Text(track, _foot, "", alignment: UiAnchor.MiddleCenter).Fill();
         Image better = UiKit.Panel(track, UiStyle.Good, name: "Better").Fill();
@@ -306,7 +307,8 @@ internal static class PartCards
         card._backSide = side.SceneObject;
         card._backSideBackground = UiKit.Panel(side, UiStyle.Ink.WithAlpha(0.6f), name: "Shade").Fill().SceneObject;
         card._notFoundPI = UiKit.Text(side, _digits, "", UiStyle.Muted).At(UiAnchor.TopLeft, 12f, -6f, 74f, 36f);
-        (card._notFoundIcon = Icon(side)).Color = Color.White.WithAlpha(0.5f);
+        card._notFoundIcon = Icon(side);
+        card._notFoundIcon.Color = Color.White.WithAlpha(0.5f);
         card._backSideCategoryText = UiKit
             .Fit(UiKit.Text(side, _small, "", alignment: UiAnchor.MiddleCenter))
             .At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f);

@@ -243,7 +243,8 @@ internal static class PartWindows
         T window = root.SceneObject.AddComponent<T>();
         window._showCommonUI = true;
         room = UiKit.Box(root, "Window").Fill();
-        (window._modalPanel = room.SceneObject).SetActive(false);
+        window._modalPanel = room.SceneObject;
+        window._modalPanel.SetActive(false);
         return window;
     }
 }

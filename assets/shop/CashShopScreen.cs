@@ -64,7 +64,8 @@ internal sealed class CashShopScreen : ContentPiece
         panel._gridLayout._scrollRect!.Fill();
         panel._gridLayout._padding = new Padding(10, 10, 0, 0);
         Label nothing = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter).Fill().WithText("SHOP_NOTHING");
-        (panel._noPackDisclaimer = nothing.SceneObject).SetActive(false);
+        panel._noPackDisclaimer = nothing.SceneObject;
+        panel._noPackDisclaimer.SetActive(false);
         panel._scrollbar = panel._gridLayout._scrollRect!.HorizontalBar!.SceneObject;
         return panel;
     }

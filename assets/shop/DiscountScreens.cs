@@ -93,9 +93,8 @@ internal sealed class DiscountScreens : ContentPiece
         var dialog = new DialogFrame(message, width: 1000f);
         dialog.Title.WithText("DISCOUNT_SEVERAL");
         HorizontalLayout pictures = UiKit.Row(dialog.Content, 20f, UiAnchor.MiddleCenter).Sized(height: 180f);
-        foreach (
-            string picture in (ReadOnlySpan<string>)[ShopPictures.PathOf("PARTCRATE"), ShopPictures.TicketsOf(3), ShopPictures.PointsOf(3)]
-        )
+        string[] paths = [ShopPictures.PathOf("PARTCRATE"), ShopPictures.TicketsOf(3), ShopPictures.PointsOf(3)];
+        foreach (string picture in paths)
             ShopTiles.Still(pictures, picture).Sized(240f, 165f);
         dialog.Body.WithText("DISCOUNT_SEVERAL_TEXT");
         dialog.AddAnswer(message.OnCloseButtonPressed).WithText("MESSAGE_CLOSE");

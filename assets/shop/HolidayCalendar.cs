@@ -58,7 +58,8 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         root.SceneObject.AddComponent<CanvasGroup>();
         var calendar = root.SceneObject.AddComponent<ChristmasCalendar>();
         UiRect stage = UiKit.Box(root, "Window").Fill();
-        (calendar._modalPanel = stage.SceneObject).SetActive(false);
+        calendar._modalPanel = stage.SceneObject;
+        calendar._modalPanel.SetActive(false);
         calendar._creditSpritePath = ShopPictures.TicketsOf(0);
         calendar._ressourcePointSpritePath = ShopPictures.PointsOf(0);
         var window = new WindowFrame(stage, "SHOP_HOLIDAYS", calendar.Hide, Width, Height);
@@ -86,7 +87,8 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
             .Localized();
         Image blocker = UiKit.Shape(doors, null, Color.Clear, "Blocker").Fill();
         blocker.BlocksPointers = true;
-        (calendar._rayCastBlocker = blocker.SceneObject).SetActive(false);
+        calendar._rayCastBlocker = blocker.SceneObject;
+        calendar._rayCastBlocker.SetActive(false);
         calendar._defaultSelectable = calendar._calendarSlotArray[0].SceneObject;
         AddButton(menu, calendar);
     }

@@ -36,7 +36,8 @@ internal sealed class ShopPage : IMenuArea
         panel._shopLockerText = UiKit
             .Text(locker, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)
             .At(UiAnchor.MiddleCenter, 0f, -110f, 1400f, 60f);
-        (panel._shopLockerObject = locker.SceneObject).SetActive(false);
+        panel._shopLockerObject = locker.SceneObject;
+        panel._shopLockerObject.SetActive(false);
         box.SceneObject.SetActive(false);
         var news = menu.Menu.SceneObject.AddComponent<ShopNotificationsManager>();
         menu.AddPage(MenuParts.Shop, MainMenuPage.Shop, "SHOP_PAGE", panel, [], button =>

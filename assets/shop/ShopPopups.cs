@@ -149,8 +149,9 @@ internal static class ShopPopups
         league._leagueCupText = UiKit.Text(cup, new TypeStyle(UiStyle.Digits, 50f), "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
         league._eliteLayer = UiKit.Shape(cup, UiShapes.Ring, UiStyle.Accent, "Elite").Fill(-8f, -8f, -8f, -8f).SceneObject;
         // Four rewards fit into the list: tickets and three kinds of parts.
+        league._eliteMaxRewardToDisplay = 4;
         league._list = league
-            .RewardList(league._eliteMaxRewardToDisplay = 4, itemWidth: 144f)
+            .RewardList(league._eliteMaxRewardToDisplay, itemWidth: 144f)
             .At(UiAnchor.MiddleCenter, 0f, -10f, 780f, RewardRow.ItemHeight);
         league._promoUI = Promo(league).At(UiAnchor.BottomCenter, 0f, 8f, 420f, 50f);
         return league;

@@ -221,7 +221,8 @@ internal sealed class ShopTiles : ContentPiece
             .Text(locked, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)
             .At(UiAnchor.MiddleCenter, 0f, -40f, 380f, 44f)
             .WithText("SHOP_SOLD_OUT");
-        (tile._lockGo = locked.SceneObject).SetActive(false);
+        tile._lockGo = locked.SceneObject;
+        tile._lockGo.SetActive(false);
         Finish(tile);
         tile._footer!.At(UiAnchor.BottomLeft, left, Edge, width, FooterHeight);
         return WithInfoButton(tile, y: -176f);
@@ -259,7 +260,8 @@ internal sealed class ShopTiles : ContentPiece
             .At(isWide ? UiAnchor.BottomRight : UiAnchor.BottomLeft, isWide ? -36f : 34f, FooterHeight + 46f, 260f, 92f);
         Image owned = UiKit.Panel(ground, UiStyle.Good, UiStyle.Slant, name: "Owned").At(UiAnchor.TopRight, -22f, -124f, 52f, 52f);
         UiKit.Shape(owned, UiShapes.Check, UiStyle.Ink, "Tick").At(UiAnchor.MiddleCenter, 0f, 0f, 38f, 38f);
-        (tile._ownedLayer = owned.SceneObject).SetActive(false);
+        tile._ownedLayer = owned.SceneObject;
+        tile._ownedLayer.SetActive(false);
         return BelowName(WithInfoButton(Finish(tile)));
     }
 
@@ -373,7 +375,8 @@ internal sealed class ShopTiles : ContentPiece
             .Text(teaser, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)
             .At(UiAnchor.MiddleCenter, 0f, -94f, 380f, 44f)
             .WithText("SHOP_VIP_ONLY");
-        (tile._teasingLayer = teaser.SceneObject).SetActive(false);
+        tile._teasingLayer = teaser.SceneObject;
+        tile._teasingLayer.SetActive(false);
         return tile;
     }
 
@@ -538,7 +541,8 @@ internal sealed class ShopTiles : ContentPiece
 
         Image loading = UiKit.Panel(tile, UiStyle.Panel.WithAlpha(1f), name: "Loading").Fill();
         UiKit.Spinner(loading, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, LoaderSize, LoaderSize);
-        (tile._loadingLayer = loading.SceneObject).SetActive(false);
+        tile._loadingLayer = loading.SceneObject;
+        tile._loadingLayer.SetActive(false);
         return tile;
     }
 

@@ -78,7 +78,8 @@ internal static class TeamWindow
         UiRect middle = UiKit.Box(shade, "Middle").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, 0f);
         section._performancePartBigCard = PartCards.Small(middle).At(UiAnchor.MiddleCenter, 0f, 0f, PartWidth, PartHeight);
         middle.LocalScale = new Vector3(LargePart, LargePart, 1f);
-        (section._performancePartBigCardGo = shade.SceneObject).SetActive(false);
+        section._performancePartBigCardGo = shade.SceneObject;
+        section._performancePartBigCardGo.SetActive(false);
     }
 
     private static TeamShopSlide AddSlide(Component parent)

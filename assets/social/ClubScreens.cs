@@ -117,7 +117,8 @@ internal sealed class ClubScreens : IStartManagers, IScreenTexts
         root.SceneObject.AddComponent<CanvasGroup>();
         var club = root.SceneObject.AddComponent<ClubWindow>();
         UiRect place = UiKit.Box(root, "Window").Fill();
-        (club._window = place.SceneObject).SetActive(false);
+        club._window = place.SceneObject;
+        club._window.SetActive(false);
         var window = new WindowFrame(place, "CLUB_NAME", height: 640f);
         window.Content.Body("CLUB_ABOUT").Sized(height: 124f);
         UiKit.Text(window.Content, UiStyle.Small, "", UiStyle.Muted).Sized(height: 36f).WithText("CLUB_CODE");

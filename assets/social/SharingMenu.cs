@@ -129,7 +129,8 @@ internal sealed class SharingMenu : ContentPiece, IScreenTexts
         dialog.Title.WithText("SHARINGACCOUNT_WHAT");
         dialog.Body.WithText("SHARINGACCOUNT_EXPLANATION");
         menu._informationsOkButton = dialog.AddAnswer(menu.OnInformationsOkButtonPressed, isMain: true).WithText("COMMON_CONFIRM");
-        (menu._informationsPanel = explanation.SceneObject).SetActive(false);
+        menu._informationsPanel = explanation.SceneObject;
+        menu._informationsPanel.SetActive(false);
         return menu;
     }
 

@@ -79,9 +79,8 @@ internal sealed class TutorialPanels : ContentPiece
         );
         panel._frame = UiKit.Box(shown, "Frame");
         UiRect border = UiKit.Box(panel._frame, "Border").Fill(-8f, -8f, -8f, -8f);
-        foreach (
-            UiAnchor side in (ReadOnlySpan<UiAnchor>)[UiAnchor.TopCenter, UiAnchor.BottomCenter, UiAnchor.MiddleLeft, UiAnchor.MiddleRight]
-        )
+        UiAnchor[] sides = [UiAnchor.TopCenter, UiAnchor.BottomCenter, UiAnchor.MiddleLeft, UiAnchor.MiddleRight];
+        foreach (UiAnchor side in sides)
             Edge(border, side);
         border.FadesInAndOut(0.4f);
         panel._frame.SceneObject.SetActive(false);
@@ -275,7 +274,8 @@ internal sealed class TutorialPanels : ContentPiece
         DialogFrame AddPage(string name, out SceneObject page)
         {
             UiRect place = UiKit.Box(shown, name).Fill();
-            (page = place.SceneObject).SetActive(false);
+            page = place.SceneObject;
+            page.SetActive(false);
             return new DialogFrame(place);
         }
     }

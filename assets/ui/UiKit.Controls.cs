@@ -124,10 +124,8 @@ public static partial class UiKit
         picker.Navigation = new Navigation { Mode = NavigationMode.Vertical };
         UiRect left = Box(face, "Left").At(UiAnchor.MiddleLeft, 4f, 0f, 56f, 56f);
         UiRect right = Box(face, "Right").At(UiAnchor.MiddleRight, -4f, 0f, 56f, 56f);
-        foreach (
-            ButtonClassic arrow in new[] { Arrow(left, isForward: false, picker.GoLeft), Arrow(right, isForward: true, picker.GoRight) }
-        )
-            arrow.Navigation = default;
+        Arrow(left, isForward: false, picker.GoLeft).Navigation = default;
+        Arrow(right, isForward: true, picker.GoRight).Navigation = default;
         return picker;
     }
 

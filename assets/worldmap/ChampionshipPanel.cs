@@ -256,8 +256,11 @@ internal sealed class ChampionshipPanel : IScreenTexts
         return panel;
     }
 
-    private static RectTranslator Slide(Image ground, string name, out UiRect box) =>
-        Slide(box = UiKit.Box(ground, name).At(UiAnchor.BottomLeft, Edge, Edge, Inner, 160f));
+    private static RectTranslator Slide(Image ground, string name, out UiRect box)
+    {
+        box = UiKit.Box(ground, name).At(UiAnchor.BottomLeft, Edge, Edge, Inner, 160f);
+        return Slide(box);
+    }
 
     /// <summary>Adds an animation that moves the box down and off the screen.</summary>
     private static RectTranslator Slide(UiRect box)

@@ -82,18 +82,17 @@ internal static class MapPictures
             Add($"Daily {rarity}", null, color, Color.White);
         Add("Daily", null, Color.FromHex(0x54419C), Color.White);
         Add("Daily locked", null, Color.FromHex(0x4B5675), UiStyle.Muted);
-        foreach (
-            (string name, string sign) in ((string, string)[])
-                [
-                    ("Duel", TwoCars),
-                    ("Derby", Flag),
-                    ("Checkpoint", Gate),
-                    ("Radar", Dial),
-                    ("Unknown", Mark),
-                    ("Rest", Watch),
-                    ("Shut", Key),
-                ]
-        )
+        (string, string)[] signs =
+        [
+            ("Duel", TwoCars),
+            ("Derby", Flag),
+            ("Checkpoint", Gate),
+            ("Radar", Dial),
+            ("Unknown", Mark),
+            ("Rest", Watch),
+            ("Shut", Key),
+        ];
+        foreach ((string name, string sign) in signs)
         {
             names.Add(name);
             sheet.Add(name, Size, Size, canvas => Draw(canvas, sign, Color.White));

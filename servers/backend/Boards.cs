@@ -103,11 +103,11 @@ internal sealed class Boards(BackendDatabase database)
             [Keys.DuelsCount.Value] = JsonValues.Int(player[Keys.Player.Ranking.Value]?[Keys.Ranking.MatchsCount.Value]),
         };
 
-    private long? FindPoints(Board board, string account) =>
-        database.Row("SELECT points FROM scores WHERE board = @board AND account = @id", ("board", board.Name), ("id", account))
-            is [long points]
-            ? points
-            : null;
+    private long? FindPoints(Board board, string account)
+    {
+        const string query = "SELECT points FROM scores WHERE board = @board AND account = @id";
+        return database.Row(query, ("board", board.Name), ("id", account)) is [long points] ? points : null;
+    }
 
     private int Count(string condition, params (string, object)[] values) =>
         (int)(long)database.Row($"SELECT COUNT(*) FROM scores WHERE {condition}", values)![0];

@@ -33,10 +33,8 @@ internal static class StoredResponses
     public static void Store(BackendDatabase database, string account, string request, JsonObject answer, DateTimeOffset time)
     {
         // This response must count as the newest, even if the clock was set back.
-        long last = database.Row("SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1", ("id", account))
-            is [long latest]
-            ? latest
-            : 0;
+        object[]? newest = database.Row("SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1", ("id", account));
+        long last = newest is [long latest] ? latest : 0;
         database.Run(
             "INSERT INTO answers (account, request, answer, given) VALUES (@id, @request, @answer, @given)",
             ("id", account),

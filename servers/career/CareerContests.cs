@@ -47,13 +47,7 @@ internal sealed class CareerContests(
         career.On(events, QuorServer.Actions.GetAvailableLeagueEventsAction, request =>
             Open(Keys.Leagues, leagues.WriteLeague(request, request.Player.Account))
         );
-        career.On(events, QuorServer.Actions.GetEventPlayerVehicle, request =>
-            FindBoardWeek(request, request.Int(Keys.Event)) is { } week
-            && Runs.Find(request.Database, request.Int(Keys.Event), week, request.Int(Keys.Race), request.Text(Keys.LogAuthLogin))
-                is { } run
-                ? run.Info[Keys.VehicleProfile.Value]?.DeepClone() as JsonObject ?? []
-                : []
-        );
+        career.On(events, QuorServer.Actions.GetEventPlayerVehicle, FindCar);
         career.On(ranking, QuorServer.Actions.GetLeaderBoardAction, request => WriteBoard(request, friends: null));
         career.On(ranking, QuorServer.Actions.GetFriendsEventBoardAction, request =>
             WriteBoard(request, CareerProfiles.FindMembers(request, request.Array(Keys.Friends)))
@@ -286,34 +280,40 @@ internal sealed class CareerContests(
         ];
     }
 
-    private JsonObject WriteRanks(CareerEvent request) =>
-        new()
+    /// <summary>Returns the car of a player's best run.</summary>
+    private JsonObject FindCar(CareerEvent request)
+    {
+        int id = request.Int(Keys.Event);
+        if (FindBoardWeek(request, id) is not { } week)
+            return [];
+        Run? run = Runs.Find(request.Database, id, week, request.Int(Keys.Race), request.Text(Keys.LogAuthLogin));
+        return run?.Info[Keys.VehicleProfile.Value]?.DeepClone() as JsonObject ?? [];
+    }
+
+    private JsonObject WriteRanks(CareerEvent request)
+    {
+        var ranks = new JsonArray();
+        foreach (JsonObject entry in (request.Array(Keys.Events) ?? []).OfType<JsonObject>().Take(MaxEvents))
         {
-            [Keys.RankingBoard.Value] = new JsonArray([
-                .. (request.Array(Keys.Events) ?? [])
-                    .OfType<JsonObject>()
-                    .Take(MaxEvents)
-                    .Select(entry => JsonValues.Int(entry[Keys.Event.Value]))
-                    .Select(id => (Id: id, Week: FindBoardWeek(request, id)))
-                    .Where(static each => each.Week is not null)
-                    .Select(each =>
-                        (JsonNode)
-                            new JsonObject
-                            {
-                                [Keys.Event.Value] = each.Id,
-                                [Keys.CacheID.Value] = "",
-                                [Keys.Rank.Value] = contestBoards.Rank(request, each.Id, each.Week!.Value).IndexOf(request.Player.Account)
-                                    is var place
-                                        and >= 0
-                                    ? place + 1
-                                    : -1,
-                                [Keys.ExpirationDate.Value] = CareerEvent.Write(
-                                    each.Week == 0 ? request.Time.AddDays(1) : CareerCalendar.BeginOfWeek(each.Week.Value + 1)
-                                ),
-                            }
-                    ),
-            ]),
+            int id = JsonValues.Int(entry[Keys.Event.Value]);
+            if (FindBoardWeek(request, id) is { } week)
+                ranks.Add((JsonNode)WriteRank(request, id, week));
+        }
+        return new JsonObject { [Keys.RankingBoard.Value] = ranks };
+    }
+
+    private JsonObject WriteRank(CareerEvent request, int id, int week)
+    {
+        int place = contestBoards.Rank(request, id, week).IndexOf(request.Player.Account);
+        DateTimeOffset end = week == 0 ? request.Time.AddDays(1) : CareerCalendar.BeginOfWeek(week + 1);
+        return new JsonObject
+        {
+            [Keys.Event.Value] = id,
+            [Keys.CacheID.Value] = "",
+            [Keys.Rank.Value] = place >= 0 ? place + 1 : -1,
+            [Keys.ExpirationDate.Value] = CareerEvent.Write(end),
         };
+    }
 
     /// <summary>Gives the reward for a run. Each run is rewarded only once.</summary>
     private JsonObject RewardRun(CareerEvent request)

@@ -73,13 +73,11 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
     {
         if (request.Files.GetValueOrDefault(Keys.Image.Value)?.Content is not { } picture || !ClubMember.IsValidPicture(picture))
             return request.Refuse();
-        return
-            request.Database.Run(
-                "UPDATE members SET picture = @picture WHERE id = @id",
-                ("picture", Convert.ToBase64String(picture)),
-                ("id", CareerProfiles.FindMember(request, request.Player.Account))
-            ) > 0
-            ? []
-            : request.Refuse(404);
+        int changed = request.Database.Run(
+            "UPDATE members SET picture = @picture WHERE id = @id",
+            ("picture", Convert.ToBase64String(picture)),
+            ("id", CareerProfiles.FindMember(request, request.Player.Account))
+        );
+        return changed > 0 ? [] : request.Refuse(404);
     }
 }

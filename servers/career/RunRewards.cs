@@ -21,22 +21,16 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
     /// <summary>
     /// Returns each star's factor for the reward, for display in the game. Entry 0 is an additional factor for stars that the player wins again.
     /// </summary>
-    public JsonArray WriteStarShares() =>
-        [
-            .. rules
-                .Stars.Parts.Prepend(rules.Stars.RepeatFactor)
-                .Select(
-                    static (part, star) =>
-                        (JsonNode)
-                            new JsonObject
-                            {
-                                [Keys.Star.Value] = star,
-                                [Keys.ValueList.Value] = new JsonArray(
-                                    new JsonObject { [Keys.Currency.Value] = "ResourcePoint", [Keys.Value.Value] = part }
-                                ),
-                            }
-                ),
-        ];
+    public JsonArray WriteStarShares()
+    {
+        return new JsonArray([.. rules.Stars.Parts.Prepend(rules.Stars.RepeatFactor).Select(WriteShare)]);
+
+        static JsonObject WriteShare(float part, int star)
+        {
+            var value = new JsonObject { [Keys.Currency.Value] = "ResourcePoint", [Keys.Value.Value] = part };
+            return new JsonObject { [Keys.Star.Value] = star, [Keys.ValueList.Value] = new JsonArray(value) };
+        }
+    }
 
     /// <param name="run">As reported by the game.</param>
     public JsonArray Pay(CareerEvent request, JsonObject run, CareerRace race)
@@ -53,27 +47,19 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
             ResourcePoints = stars.Length > 0 ? 0 : (int)(rules.Race.ResourcePoints * share),
             Experience = (int)(rules.Race.Experience * share),
         };
-        return
-        [
-            .. stars
-                .Select(static points => new RewardPack { ResourcePoints = points })
-                .Prepend(pack)
-                .Select(
-                    (each, star) =>
-                        (JsonNode)
-                            rewards.Pay(
-                                request,
-                                each,
-                                WaitingRewards.Race,
-                                new JsonObject
-                                {
-                                    [Keys.Event.Value] = id,
-                                    [Keys.Race.Value] = raceId,
-                                    [Keys.Star.Value] = star,
-                                }
-                            )
-                ),
-        ];
+        RewardPack[] packs = [pack, .. stars.Select(static points => new RewardPack { ResourcePoints = points })];
+        var paid = new JsonArray();
+        for (int star = 0; star < packs.Length; star++)
+        {
+            var source = new JsonObject
+            {
+                [Keys.Event.Value] = id,
+                [Keys.Race.Value] = raceId,
+                [Keys.Star.Value] = star,
+            };
+            paid.Add((JsonNode)rewards.Pay(request, packs[star], WaitingRewards.Race, source));
+        }
+        return paid;
     }
 
     /// <summary>

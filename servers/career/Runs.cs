@@ -25,17 +25,17 @@ internal static class Runs
 {
     private const string Columns = "event, week, race, account, seconds, info, ghost, ghost_version";
 
-    public static Run? Find(BackendDatabase database, int eventId, int week, int race, string account) =>
-        database.Row(
+    public static Run? Find(BackendDatabase database, int eventId, int week, int race, string account)
+    {
+        object[]? row = database.Row(
             $"SELECT {Columns} FROM runs WHERE event = @event AND week = @week AND race = @race AND account = @id",
             ("event", eventId),
             ("week", week),
             ("race", race),
             ("id", account)
-        )
-            is { } row
-            ? Read(row)
-            : null;
+        );
+        return row is null ? null : Read(row);
+    }
 
     /// <summary>Lists the runs by race, the fastest first.</summary>
     public static List<Run> List(BackendDatabase database, int eventId, int week) =>

@@ -11,13 +11,12 @@ public static class GrandPrixPoints
     /// <summary>Returns the points for a race, which depend on the position and the time.</summary>
     /// <param name="place">Starts at 1. Positions beyond the table only get points for the time.</param>
     /// <param name="least">Minimum for the points that depend on the time.</param>
-    public static int ForRace(IReadOnlyList<int> pointsByPlace, int place, long savedMilliseconds, int perMillisecond, int least) =>
-        (int)
-            Math.Min(
-                (place >= 1 && place <= pointsByPlace.Count ? pointsByPlace[place - 1] : 0L)
-                    + Math.Clamp(savedMilliseconds * perMillisecond, least, int.MaxValue),
-                int.MaxValue
-            );
+    public static int ForRace(IReadOnlyList<int> pointsByPlace, int place, long savedMilliseconds, int perMillisecond, int least)
+    {
+        long forPlace = place >= 1 && place <= pointsByPlace.Count ? pointsByPlace[place - 1] : 0L;
+        long forTime = Math.Clamp(savedMilliseconds * perMillisecond, least, int.MaxValue);
+        return (int)Math.Min(forPlace + forTime, int.MaxValue);
+    }
 
     /// <summary>Returns the name of a session's leaderboard.</summary>
     /// <param name="serieIndex">Both indexes start at 0, in the order of the grand prix.</param>

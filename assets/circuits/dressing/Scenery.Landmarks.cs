@@ -8,14 +8,11 @@ internal sealed partial class Scenery
     private void AddLandmark(Landmark landmark)
     {
         (float width, float depth, bool isInWater, float size) = GetRoom(landmark.Kind);
-        if (
-            (
-                landmark.Kind is LandmarkKind.CableBridge
-                    ? PlaceAcross(landmark)
-                    : FindLandmarkPlace(landmark, width * size, depth * size, isInWater)
-            )
-            is not var (at, turn)
-        )
+        (Vector3, Quaternion)? place =
+            landmark.Kind is LandmarkKind.CableBridge
+                ? PlaceAcross(landmark)
+                : FindLandmarkPlace(landmark, width * size, depth * size, isInWater);
+        if (place is not var (at, turn))
             return;
         Landscape landscape = _design.Landscape;
         MeshBuilder standing = new();

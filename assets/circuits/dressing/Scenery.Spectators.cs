@@ -98,9 +98,8 @@ internal sealed partial class Scenery
         const float highest = 9.5f;
         const float lowest = 7.7f;
         float next = 0f;
-        foreach (
-            (float distance, _, Vector3 right) in _fronts.Where(static front => front.Side > 0).OrderBy(static front => front.Distance)
-        )
+        IEnumerable<(float Distance, int Side, Vector3 Eaves)> fronts = _fronts.Where(static front => front.Side > 0);
+        foreach ((float distance, _, Vector3 right) in fronts.OrderBy(static front => front.Distance))
         {
             (float Distance, int Side, Vector3 Eaves)[] opposite =
             [

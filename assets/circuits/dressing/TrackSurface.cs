@@ -82,32 +82,31 @@ internal sealed record TrackSurface(string Name)
     public Material ToMaterial()
     {
         var material = new Material(BuiltInShaders.Surface) { Name = Name };
-        foreach (
-            (string property, float value) in (ReadOnlySpan<(string, float)>)
-                [
-                    ("IsGround", IsGround ? 1f : 0f),
-                    ("DynamicFriction", Friction),
-                    ("StaticFriction", Friction),
-                    ("Bounciness", Bounciness),
-                    ("ExtraLateralFrictionScale", Grip),
-                    ("ExtraLongitudinalFrictionScale", Grip),
-                    ("RearAxleExtraLateralFrictionScale", Inherited),
-                    ("RearAxleExtraLongitudinalFrictionScale", Inherited),
-                    ("MinCurvatureRadius", 0f),
-                    ("DampingCoefficientAtMinCurvatureRadius", 0f),
-                    ("MaxCurvatureRadius", 0f),
-                    ("DampingCoefficient", Damping),
-                    ("DampingCoefficientBetween100And200Kmph", Inherited),
-                    ("DampingCoefficientBetween50And100Kmph", Inherited),
-                    ("DampingCoefficientBetweenBelow50Kmph", SlowDamping),
-                    ("LateralDampingCoefficient", LateralDamping),
-                    ("PitchOscillationAmplitudeAt200Kmph", PitchShake),
-                    ("PitchOscillationFrequencyAt200Kmph", ShakeRate),
-                    ("RollOscillationAmplitudeAt200Kmph", RollShake),
-                    ("RollOscillationFrequencyAt200Kmph", ShakeRate),
-                    ("RandomAmplitudeCoefficient", Randomness),
-                ]
-        )
+        ReadOnlySpan<(string, float)> properties =
+        [
+            ("IsGround", IsGround ? 1f : 0f),
+            ("DynamicFriction", Friction),
+            ("StaticFriction", Friction),
+            ("Bounciness", Bounciness),
+            ("ExtraLateralFrictionScale", Grip),
+            ("ExtraLongitudinalFrictionScale", Grip),
+            ("RearAxleExtraLateralFrictionScale", Inherited),
+            ("RearAxleExtraLongitudinalFrictionScale", Inherited),
+            ("MinCurvatureRadius", 0f),
+            ("DampingCoefficientAtMinCurvatureRadius", 0f),
+            ("MaxCurvatureRadius", 0f),
+            ("DampingCoefficient", Damping),
+            ("DampingCoefficientBetween100And200Kmph", Inherited),
+            ("DampingCoefficientBetween50And100Kmph", Inherited),
+            ("DampingCoefficientBetweenBelow50Kmph", SlowDamping),
+            ("LateralDampingCoefficient", LateralDamping),
+            ("PitchOscillationAmplitudeAt200Kmph", PitchShake),
+            ("PitchOscillationFrequencyAt200Kmph", ShakeRate),
+            ("RollOscillationAmplitudeAt200Kmph", RollShake),
+            ("RollOscillationFrequencyAt200Kmph", ShakeRate),
+            ("RandomAmplitudeCoefficient", Randomness),
+        ];
+        foreach ((string property, float value) in properties)
             material.SetFloat(property, value);
         return material;
     }

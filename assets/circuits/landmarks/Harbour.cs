@@ -84,16 +84,14 @@ internal static class Harbour
             (68f, 0.7f, 10.5f),
             (82f, 0.06f, 13f),
         ];
+        ReadOnlySpan<(Color, float, float)> stripes = [(Palette.Signal, -0.3f, 0.15f), (Palette.Night, 0.15f, 1f)];
         for (int i = 0; i + 1 < hull.Length; i++)
         {
             (float x0, float half0, float deck0) = hull[i];
             (float x1, float half1, float deck1) = hull[i + 1];
             half0 = half0 * half;
             half1 = half1 * half;
-            foreach (
-                (Color color, float low, float high) in (ReadOnlySpan<(Color, float, float)>)
-                    [(Palette.Signal, -0.3f, 0.15f), (Palette.Night, 0.15f, 1f)]
-            )
+            foreach ((Color color, float low, float high) in stripes)
             {
                 solid.Color = color;
                 solid.Quad(

@@ -78,7 +78,8 @@ internal sealed class TrackMaking(Road road, Roadside sides)
     {
         if (_roadNodes.TryGetValue(road.Wrap(number), out RoadNode? node))
             return node;
-        graph.AddNode(node = At<RoadNode, RoadArc>(number));
+        node = At<RoadNode, RoadArc>(number);
+        graph.AddNode(node);
         _roadNodes.Add(road.Wrap(number), node);
         return node;
     }

@@ -35,7 +35,8 @@ internal sealed class KeyboardPanel : IStartManagers, IScreenTexts
         Image panel = UiKit
             .Panel(root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window")
             .At(UiAnchor.BottomCenter, 0f, Edge, width + 2f * Edge, lines * (KeyHeight + Gap) - Gap + 2f * Edge);
-        (board._window = panel.SceneObject).SetActive(false);
+        board._window = panel.SceneObject;
+        board._window.SetActive(false);
         // Blocks presses beside the keys.
         panel.BlocksPointers = true;
         VerticalLayout column = UiKit.Column(panel, Gap).Fill(Edge, Edge, Edge, Edge);

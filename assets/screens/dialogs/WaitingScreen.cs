@@ -24,17 +24,16 @@ internal static class WaitingScreen
         manager._loadingImageTemplate = icon;
         const float Away = UiStyle.Margin + IconSize * 0.5f;
         // In the order of IconPosition, which ends with Invisible.
-        foreach (
-            (UiAnchor corner, float x, float y) in new[]
-            {
-                (UiAnchor.MiddleCenter, 0f, 0f),
-                (UiAnchor.TopRight, -Away, -Away),
-                (UiAnchor.TopLeft, Away, -Away),
-                (UiAnchor.BottomRight, -Away, Away),
-                (UiAnchor.BottomLeft, Away, Away),
-                (UiAnchor.MiddleCenter, 0f, 0f),
-            }
-        )
+        (UiAnchor, float, float)[] places =
+        [
+            (UiAnchor.MiddleCenter, 0f, 0f),
+            (UiAnchor.TopRight, -Away, -Away),
+            (UiAnchor.TopLeft, Away, -Away),
+            (UiAnchor.BottomRight, -Away, Away),
+            (UiAnchor.BottomLeft, Away, Away),
+            (UiAnchor.MiddleCenter, 0f, 0f),
+        ];
+        foreach ((UiAnchor corner, float x, float y) in places)
             manager._overridenAnchors.Add(UiKit.Box(screen, "Place").At(corner, x, y, 0f, 0f));
         screen.SceneObject.AddComponent<AsyncOperationManagerUI>();
         screen.SceneObject.SetActive(false);
@@ -47,7 +46,8 @@ internal static class WaitingScreen
         var indicator = holder.AddComponent<WaitingIndicator>();
         Image shade = UiKit.Shape(screen, null, UiStyle.Ink.WithAlpha(0.25f), "Shade").Fill();
         shade.BlocksPointers = true;
-        (indicator._blockRaycastsPanel = shade.SceneObject).SetActive(false);
+        indicator._blockRaycastsPanel = shade.SceneObject;
+        indicator._blockRaycastsPanel.SetActive(false);
         indicator._waitingDisplay = UiKit.Spinner(screen, UiStyle.Text).At(UiAnchor.MiddleCenter, 0f, 0f, IconSize, IconSize).SceneObject;
         return indicator;
     }

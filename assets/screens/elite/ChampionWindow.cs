@@ -21,7 +21,8 @@ internal sealed class ChampionWindow : IMenuArea
         var popup = root.SceneObject.AddComponent<EsportsExplanationPopup>();
         popup._popupWidget = widget;
         UiRect place = UiKit.Box(root, "Window").Fill();
-        (widget._modalPanel = place.SceneObject).SetActive(false);
+        widget._modalPanel = place.SceneObject;
+        widget._modalPanel.SetActive(false);
         var dialog = new DialogFrame(place, 1100f);
         popup._popupTitleLocalized = dialog.Title.WithText("ELITE_CHAMPION").Localized();
         popup._popupDescription = dialog.Body;

@@ -26,7 +26,8 @@ internal static class EliteBoardWindow
         var popup = root.SceneObject.AddComponent<EliteLeagueLeaderboardPopup>();
         popup._type = PopupType.EliteLeagueLeaderboard;
         UiRect place = UiKit.Box(root, "Window").Fill();
-        (popup._modalPanel = place.SceneObject).SetActive(false);
+        popup._modalPanel = place.SceneObject;
+        popup._modalPanel.SetActive(false);
         var window = new WindowFrame(place, "", width: Width, height: Height);
         popup._popupTitle = window.Title;
         popup._leaderboardPopupTitle = EliteSeasonWindow.Text("ELITE_BOARD");

@@ -78,7 +78,8 @@ internal sealed class EliteSeasonWindow : IMenuArea
         result._leagueTierText = Line(place, UiStyle.WindowTitle, 548f).WithText("LEAGUES_TIER").Localized();
         HorizontalLayout facts = UiKit.Row(place, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -650f, 1200f, 150f);
         // The title already contains the month.
-        (result._leagueDateText = Fact("ELITE_SEASON", UiStyle.Action)).Transform.Parent!.SceneObject.SetActive(false);
+        result._leagueDateText = Fact("ELITE_SEASON", UiStyle.Action);
+        result._leagueDateText.Transform.Parent!.SceneObject.SetActive(false);
         result._rankText = Fact("ELITE_PLACE", new TypeStyle(UiStyle.Digits, 60f));
         result._cupPointsText = Fact("ELITE_CUPS", new TypeStyle(UiStyle.Digits, 60f));
         result._leagueRewardText = Line(place, UiStyle.Action, 830f, UiStyle.Gold).WithText("ELITE_PRIZE_WAITS").Localized();
@@ -114,7 +115,8 @@ internal sealed class EliteSeasonWindow : IMenuArea
         reward._headerTitleText = Title(place);
         reward._rewardHeaderTitleText = Line(place, UiStyle.WindowTitle, 250f, UiStyle.Gold);
         // The result panel, which is shown first, already contains the cups.
-        (reward._rewardHeaderCupsText = Line(place, UiStyle.Plain, 330f, UiStyle.Muted)).SceneObject.SetActive(false);
+        reward._rewardHeaderCupsText = Line(place, UiStyle.Plain, 330f, UiStyle.Muted);
+        reward._rewardHeaderCupsText.SceneObject.SetActive(false);
         reward._headerString = Text("ELITE_PRIZE");
         reward._rewardHeaderString = Text("ELITE_PRIZE_TIER");
         reward._rewardPanel = TierPieces.AddCards(UiKit.Box(place, "Cards").At(UiAnchor.TopCenter, 0f, -400f, 1500f, 440f));

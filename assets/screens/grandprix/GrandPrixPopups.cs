@@ -160,10 +160,9 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         AddJoin(menu.Popups);
         AddRetry(menu.Popups);
         AddCars(menu.Popups);
-        (
-            (GPEventUIGetProfilesSubPanel)
-                menu.Menu.GPEventPanel!._subPanels[(int)GPEventMainMenuPanel.GPEventSubPanels.SeasonGetProfilesSubPanel]
-        )._gpEventSeasonTierChangePopup = AddTier(menu.Popups, menu.Content);
+        const int profiles = (int)GPEventMainMenuPanel.GPEventSubPanels.SeasonGetProfilesSubPanel;
+        var panel = (GPEventUIGetProfilesSubPanel)menu.Menu.GPEventPanel!._subPanels[profiles];
+        panel._gpEventSeasonTierChangePopup = AddTier(menu.Popups, menu.Content);
     }
 
     public static GPEventJoinPopup AddJoin(Component popups)
@@ -198,7 +197,8 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
             .WithText("GP_RETRY_TIME")
             .Localized();
         HorizontalLayout pass = UiKit.Row(dialog.Content).Sized(height: 64f);
-        (popup._seasonPassGroup = pass.SceneObject).Name = "Pass";
+        popup._seasonPassGroup = pass.SceneObject;
+        popup._seasonPassGroup.Name = "Pass";
         UiKit.Fit(UiKit.Text(pass, UiStyle.Small, "", UiStyle.Gold)).Sized(height: 64f, flexible: 1f).WithText("GP_RETRY_PASS");
         UiKit.Button(pass, "").Sized(290f, 60f).OnClick(popup.OnSeasonPassButtonClicked).WithText("GP_RETRY_SEE_PASS");
         popup._closeButton = dialog.AddAnswer(popup.OnCloseButton, isMain: true).WithText("COMMON_CANCEL");
@@ -329,7 +329,8 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         // Keeps the page, the navigation bar and the header visible behind the popup.
         widget._showCommonUI = true;
         UiRect window = UiKit.Box(root, "Window").Fill();
-        (widget._modalPanel = window.SceneObject).SetActive(false);
+        widget._modalPanel = window.SceneObject;
+        widget._modalPanel.SetActive(false);
         dialog = new DialogFrame(window, width);
         return popup;
     }

@@ -196,7 +196,8 @@ internal sealed class RewardBand : IScreenTexts
             .WithText("GP_BAND_FROM")
             .Localized();
         Image taken = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, -24f, -24f, 60f, 60f);
-        (tier._rewardCollected = taken.SceneObject).SetActive(false);
+        tier._rewardCollected = taken.SceneObject;
+        tier._rewardCollected.SetActive(false);
         UiKit.Shape(card, null, UiStyle.Line, "Line").At(UiAnchor.TopLeft, 0f, -PictureHeight, LargeWidth, 6f);
         VerticalLayout lines = UiKit.Column(card, 14f, UiAnchor.MiddleCenter).Fill(30f, 20f, 30f, 258f);
         lines.SceneObject.Name = "Content";
@@ -227,7 +228,8 @@ internal sealed class RewardBand : IScreenTexts
     private static void AddLock(GPEventLevelReward tier, Image card)
     {
         Image shade = UiKit.Shape(card, null, UiStyle.Ink.WithAlpha(0.6f), "Locked").Fill(top: PictureHeight);
-        (tier._lockLayer = shade.SceneObject).SetActive(false);
+        tier._lockLayer = shade.SceneObject;
+        tier._lockLayer.SetActive(false);
         tier._rewardTypeIcon = UiKit.Shape(shade, null, Color.White, "Pass").At(UiAnchor.TopRight, -20f, 234f, 110f, 84f);
         tier._rewardTypeIcon.KeepsAspectRatio = true;
         tier._seasonPassButton = UiKit
@@ -246,7 +248,8 @@ internal sealed class RewardBand : IScreenTexts
             UiKit.Panel(card, UiStyle.Panel, name: "Ground").Fill();
         tier._rewardIconBackground = UiKit.Shape(card, null, UiStyle.Line, "Mark").At(UiAnchor.TopCenter, 0f, 8f, 4f, 12f);
         Image taken = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, -6f, -3f, 30f, 30f);
-        (tier._rewardCollected = taken.SceneObject).SetActive(false);
+        tier._rewardCollected = taken.SceneObject;
+        tier._rewardCollected.SetActive(false);
         tier._thresholdValueTxt = UiKit
             .Text(card, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)
             .At(UiAnchor.TopCenter, 0f, -3f, 150f, 28f)

@@ -32,7 +32,8 @@ internal sealed class SeasonDataWindow : IMenuArea, IScreenTexts
         var panel = root.SceneObject.AddComponent<SeasonalDataPanel>();
         panel._showCommonUI = true;
         UiRect window = UiKit.Box(root, "Window").Fill();
-        (panel._modalPanel = window.SceneObject).SetActive(false);
+        panel._modalPanel = window.SceneObject;
+        panel._modalPanel.SetActive(false);
         UiKit.Shape(window, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().BlocksPointers = true;
         Image ground = UiKit
             .Panel(window, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Data")

@@ -73,12 +73,14 @@ internal sealed class SeasonPage : IScreenTexts
             .At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 200f, 60f)
             .OnClick(panel.OnPushButtonBack)
             .WithText("COMMON_BACK");
-        (panel._seasonHeaderObject = header.SceneObject).SetActive(false);
+        panel._seasonHeaderObject = header.SceneObject;
+        panel._seasonHeaderObject.SetActive(false);
 
         Image blocker = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.4f), "Blocker").Fill();
         blocker.BlocksPointers = true;
         UiKit.Spinner(blocker, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 96f, 96f);
-        (panel._loadingPreventer = blocker.SceneObject).SetActive(false);
+        panel._loadingPreventer = blocker.SceneObject;
+        panel._loadingPreventer.SetActive(false);
         return panel;
     }
 
@@ -156,9 +158,8 @@ internal sealed class SeasonPage : IScreenTexts
         Image ground = UiKit.Panel(row, UiStyle.Panel, throwsShadow: true, name: "Grand prix").Sized(CardWidth, CardHeight);
         var card = ground.SceneObject.AddComponent<GPEventUISeasonCalendarItem>();
         card._eventColorPalette = palette;
-        (card._flare = UiKit.Shape(ground, UiShapes.Outline, UiStyle.Accent, "Flare").Fill(-5f, -5f, -5f, -5f).SceneObject).SetActive(
-            false
-        );
+        card._flare = UiKit.Shape(ground, UiShapes.Outline, UiStyle.Accent, "Flare").Fill(-5f, -5f, -5f, -5f).SceneObject;
+        card._flare.SetActive(false);
         Image picture = UiKit.Shape(ground, null, Color.White, "Track").At(UiAnchor.TopLeft, 0f, 0f, CardWidth, PictureHeight);
         picture.Covers = true;
         card._picture = ground.SceneObject.AddComponent<AsyncSpriteLoader>();

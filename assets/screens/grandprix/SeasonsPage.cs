@@ -113,7 +113,8 @@ internal sealed class SeasonsPage : IScreenTexts
         Image blocker = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.4f), "Blocker").Fill();
         blocker.BlocksPointers = true;
         UiKit.Spinner(blocker, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 96f, 96f);
-        (panel._loadingPreventer = blocker.SceneObject).SetActive(false);
+        panel._loadingPreventer = blocker.SceneObject;
+        panel._loadingPreventer.SetActive(false);
         return panel;
     }
 
@@ -268,7 +269,8 @@ internal sealed class SeasonsPage : IScreenTexts
             .Fill(Edge, 0f, Edge, 116f)
             .WithText("GP_SEASON_LOCKED")
             .Localized();
-        (card._leagueLockScreen = shade.SceneObject).SetActive(false);
+        card._leagueLockScreen = shade.SceneObject;
+        card._leagueLockScreen.SetActive(false);
         card._leagueLockedText = new("GP_SEASON_LOCKED");
         card._eliteLockText = new("GP_SEASON_ELITE");
         card._missionLockText = new("GP_SEASON_MISSIONS");

@@ -18,7 +18,8 @@ internal sealed class HelpWindow : IStartManagers
         root.SceneObject.AddComponent<CanvasGroup>();
         var help = root.SceneObject.AddComponent<HelpPages>();
         UiRect place = UiKit.Box(root, "Window").Fill();
-        (help._window = place.SceneObject).SetActive(false);
+        help._window = place.SceneObject;
+        help._window.SetActive(false);
         var window = new WindowFrame(place, "", height: 720f);
         help._title = window.Title;
         help._text = window.Content.Body().FillsHeight();

@@ -232,7 +232,8 @@ internal static class LeagueMarkers
         var marker = Marker<LeagueStepRewardMarker>(templates, "Reward", RewardWidth, LeagueScreen.RewardsTop, RewardHeight);
         Image card = UiKit.Panel(marker, _ground, name: "Card").Fill();
         Image elite = UiKit.Shape(card, UiShapes.Outline, UiStyle.Gold.WithAlpha(0.7f), "Elite").Fill();
-        (marker._eliteBackground = elite.SceneObject).SetActive(false);
+        marker._eliteBackground = elite.SceneObject;
+        marker._eliteBackground.SetActive(false);
         marker._rewardRoot = UiKit.Box(card, "Reward").Fill(10f, 10f, 10f, 10f);
         // Shown once the reward has been collected.
         Image taken = UiKit.Shape(card, null, UiStyle.Good, "Taken").At(UiAnchor.BottomCenter, 0f, 0f, RewardWidth - 24f, 8f);

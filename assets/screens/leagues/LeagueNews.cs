@@ -69,7 +69,8 @@ internal sealed class LeagueNews : IScreenTexts
         root.SceneObject.AddComponent<CanvasGroup>();
         var popup = root.SceneObject.AddComponent<LeagueChangeWidget>();
         UiRect window = UiKit.Box(root, "Window").Fill();
-        (popup._modalPanel = window.SceneObject).SetActive(false);
+        popup._modalPanel = window.SceneObject;
+        popup._modalPanel.SetActive(false);
         var dialog = new DialogFrame(window, 900f);
         popup._title = dialog.Title.WithText("LEAGUE_NEWS_TITLE").Localized();
         popup._leagueTitleString = new LocalizedString("LEAGUE_NEWS_TITLE");
@@ -83,7 +84,8 @@ internal sealed class LeagueNews : IScreenTexts
             .Text(dialog.Content, UiStyle.Small, "", UiStyle.Good, UiAnchor.MiddleCenter)
             .Sized(height: 40f)
             .WithText("LEAGUE_NEWS_SLOTS");
-        (popup._slotsUnlockedObject = slots.SceneObject).SetActive(false);
+        popup._slotsUnlockedObject = slots.SceneObject;
+        popup._slotsUnlockedObject.SetActive(false);
         dialog.AddAnswer(popup.OnOkButtonClicked, isMain: true).WithText("GP_CONTINUE");
         return popup;
     }

@@ -57,7 +57,8 @@ internal sealed class MenuHeader : IScreenTexts
         Transform buttons = AddButtons(strip, menu, quit);
         UiRect locker = UiKit.Box(strip, "Lock").Fill();
         UiKit.Shape(locker, null, UiStyle.Ink.WithAlpha(0.4f), "Shade").Fill().BlocksPointers = true;
-        (header._locker = locker.SceneObject).SetActive(false);
+        header._locker = locker.SceneObject;
+        header._locker.SetActive(false);
         return buttons;
     }
 
@@ -161,7 +162,8 @@ internal sealed class MenuHeader : IScreenTexts
         ground.Transform.SetAsFirstSibling();
         UiKit.Control<ButtonClassic>(ground).OnClick(leagues.UpdateEliteAndShow);
         Image dot = UiKit.Shape(content, UiShapes.Disc, UiStyle.Gold, "Rewards wait").At(UiAnchor.TopRight, 16f, -2f, 22f, 22f);
-        (league._availableLeagueProgressionRewardsIndicator = dot.SceneObject).SetActive(false);
+        league._availableLeagueProgressionRewardsIndicator = dot.SceneObject;
+        league._availableLeagueProgressionRewardsIndicator.SetActive(false);
     }
 
     /// <summary>Adds the amount of a currency with its icon and tooltip. It opens the shop when pressed.</summary>
@@ -231,7 +233,8 @@ internal sealed class MenuHeader : IScreenTexts
         UiKit.Text(button, UiStyle.Action, "?", UiStyle.Gold, UiAnchor.MiddleCenter).Fill();
         inbox._inboxMessageButton = button;
         inbox._inboxMessageCount = button.Badge();
-        (inbox._inboxMessageCountGo = inbox._inboxMessageCount.Transform.Parent!.SceneObject).SetActive(false);
+        inbox._inboxMessageCountGo = inbox._inboxMessageCount.Transform.Parent!.SceneObject;
+        inbox._inboxMessageCountGo.SetActive(false);
         button.SceneObject.SetActive(false);
     }
 

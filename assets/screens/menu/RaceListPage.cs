@@ -19,9 +19,12 @@ internal static class RaceListPage
         panel._raceSelector = races;
         VerticalLayout column = UiKit.Column(box, UiStyle.SmallGap).At(UiAnchor.TopCenter, 0f, -MenuHeader.Height - 24f, Width, 760f);
         HorizontalLayout filters = UiKit.Row(column, UiStyle.SmallGap).Sized(height: UiStyle.RowHeight);
-        (panel._trackFilterDropDown = Choice()).ValueChanged.Bind(panel.OnTrackFilterValueChange);
-        (panel._gameModeFilterDropDown = Choice()).ValueChanged.Bind(panel.OnGameModeFilterValueChange);
-        (panel._segmentFilterDropDown = Choice()).ValueChanged.Bind(panel.OnSegmentFilterValueChange);
+        panel._trackFilterDropDown = Choice();
+        panel._trackFilterDropDown.ValueChanged.Bind(panel.OnTrackFilterValueChange);
+        panel._gameModeFilterDropDown = Choice();
+        panel._gameModeFilterDropDown.ValueChanged.Bind(panel.OnGameModeFilterValueChange);
+        panel._segmentFilterDropDown = Choice();
+        panel._segmentFilterDropDown.ValueChanged.Bind(panel.OnSegmentFilterValueChange);
 
         VerticalLayout rows = column.List();
         panel._raceListGridRoot = rows.Transform;

@@ -109,14 +109,16 @@ internal sealed class SeasonPopups : IScreenTexts
         root.SceneObject.AddComponent<CanvasGroup>();
         T popup = root.SceneObject.AddComponent<T>();
         window = UiKit.Box(root, "Window").Fill();
-        (popup._modalPanel = window.SceneObject).SetActive(false);
+        popup._modalPanel = window.SceneObject;
+        popup._modalPanel.SetActive(false);
         return popup;
     }
 
     private static DialogFrame AddDialog(UiRect window, string name, out SceneObject step)
     {
         UiRect place = UiKit.Box(window, name).Fill();
-        (step = place.SceneObject).SetActive(false);
+        step = place.SceneObject;
+        step.SetActive(false);
         return new DialogFrame(place, Width);
     }
 

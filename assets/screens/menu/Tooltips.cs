@@ -32,7 +32,8 @@ internal static class Tooltips
         // With navigation, keys would stop at all of these icons.
         button.Navigation = default;
         bubble._insetText = UiKit.Paragraph(note, UiStyle.Small, alignment: UiAnchor.MiddleLeft).Fill(22f, 10f, 22f, 10f);
-        (bubble._insetGo = note.SceneObject).SetActive(false);
+        bubble._insetGo = note.SceneObject;
+        bubble._insetGo.SetActive(false);
         return button;
     }
 

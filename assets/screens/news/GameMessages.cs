@@ -154,15 +154,11 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
 
     public static IDatabaseData BuildData()
     {
-        foreach (
-            (
-                int place,
-                (int id, string text, _, TargetingMessageDescription message, ITargetingMessageCondition[] conditions)
-            ) in _all.Index()
-        )
+        for (int i = 0; i < _all.Length; i++)
         {
+            (int id, string text, _, TargetingMessageDescription message, ITargetingMessageCondition[] conditions) = _all[i];
             message._uniqueID = id;
-            message._priority = _all.Length - place;
+            message._priority = _all.Length - i;
             message._name = text;
             message._localizedTextTemplate = PathOf(text);
             message._localizedButtonText = new LocalizedString("GAMEMESSAGE_GO");
@@ -188,7 +184,8 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
         UiRect stage = UiKit.Box(root, "Window").Fill();
         popup._popup = window;
         window._type = PopupType.Targeting;
-        (window._modalPanel = stage.SceneObject).SetActive(false);
+        window._modalPanel = stage.SceneObject;
+        window._modalPanel.SetActive(false);
         var frame = new WindowFrame(stage, "", popup.HandleBackButton, Width, Height);
         popup._contentParent = UiKit.Box(frame.Content, "Content").Sized(height: PictureHeight + 230f);
         popup._promoLayerUI = ShopPopups.Promo(UiKit.Row(frame.Content, 0f, UiAnchor.MiddleCenter).Sized(height: 50f));

@@ -118,7 +118,8 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
         T popup = root.SceneObject.AddComponent<T>();
         popup._type = type;
         window = UiKit.Box(root, "Window").Fill();
-        (popup._modalPanel = window.SceneObject).SetActive(false);
+        popup._modalPanel = window.SceneObject;
+        popup._modalPanel.SetActive(false);
         return popup;
     }
 

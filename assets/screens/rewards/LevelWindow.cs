@@ -29,7 +29,8 @@ internal static class LevelWindow
             .Fit(UiKit.Text(stage, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter))
             .At(UiAnchor.BottomCenter, 0f, 200f, 1500f, 40f)
             .WithText("LEVEL_DECKS");
-        (level._lvlMultiDeckPopup = decks.SceneObject).SetActive(false);
+        level._lvlMultiDeckPopup = decks.SceneObject;
+        level._lvlMultiDeckPopup.SetActive(false);
         ButtonClassic collect = UiKit
             .Button(stage, "", isMain: true)
             .At(UiAnchor.BottomCenter, 0f, 84f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)

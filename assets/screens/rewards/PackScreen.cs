@@ -161,7 +161,8 @@ internal static class PackScreen
             .WithText("REWARD_PARTS")
             .GetComponent<LocalizedRichText>()!;
         popup._totalSumDisplay = popup._total.SceneObject;
-        (popup._infosFeedback = lines.SceneObject).SetActive(false);
+        popup._infosFeedback = lines.SceneObject;
+        popup._infosFeedback.SetActive(false);
 
         // Adds a line with the number of parts of a rarity. When the line's animation ends, the next line appears.
         (Label, SceneObject) AddLine(PartRarity rarity)
@@ -202,7 +203,8 @@ internal static class PackScreen
             SelectOnRight = right,
             SelectOnDown = right,
         };
-        (choice._root = window.SceneObject).SetActive(false);
+        choice._root = window.SceneObject;
+        choice._root.SetActive(false);
         return choice;
 
         (RnDPartOverview, Button) AddPart(float x, Action chosen)

@@ -31,7 +31,8 @@ internal sealed class RewardPopups : IMenuArea
         Image blocker = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.3f), "Blocker").Fill();
         blocker.BlocksPointers = true;
         UiKit.Spinner(blocker, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
-        (manager._inputBlocker = blocker.SceneObject).SetActive(false);
+        manager._inputBlocker = blocker.SceneObject;
+        manager._inputBlocker.SetActive(false);
         LevelWindow.Add(popups);
     }
 
@@ -43,7 +44,8 @@ internal sealed class RewardPopups : IMenuArea
         root.SceneObject.AddComponent<CanvasGroup>();
         T popup = root.SceneObject.AddComponent<T>();
         stage = UiKit.Box(root, "Stage").Fill();
-        (popup._modalPanel = stage.SceneObject).SetActive(false);
+        popup._modalPanel = stage.SceneObject;
+        popup._modalPanel.SetActive(false);
         AddBackground(stage, UiStyle.PageShade);
         return popup;
     }

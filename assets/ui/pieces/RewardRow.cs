@@ -66,7 +66,8 @@ internal static class RewardRow
         item._rewardTitle = UiKit.Fit(title).Fill(10f, 8f, 10f, isThing ? PictureHeight + 14f : 8f);
 
         Image stamp = UiKit.Panel(ground, UiStyle.Gold, UiStyle.Slant, name: "Pass").At(UiAnchor.TopRight, 8f, 10f, 62f, 36f);
-        (item._eventPassStamp = stamp.SceneObject).SetActive(false);
+        item._eventPassStamp = stamp.SceneObject;
+        item._eventPassStamp.SetActive(false);
         item._eventPassStampFactorPassValue = UiKit
             .Fit(UiKit.Text(stamp, UiStyle.Plain, "", UiStyle.Ink, UiAnchor.MiddleCenter))
             .Fill(6f, 0f, 6f);

@@ -53,11 +53,15 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     internal EngineEvent<Vector2> _valueChanged = new();
 
     /// <summary>Whether the mouse is over a scroll view, which then uses the wheel.</summary>
-    public static bool IsPointedAt =>
-        (EventSystem.Current?.CurrentModule as PointerInputModule)?.GetLastPointerEventData(PointerInputModule.LeftButtonId)?.Entered
-            is { } pointed
-        && pointed != null
-        && pointed.GetComponentInParent<ScrollView>() != null;
+    public static bool IsPointedAt
+    {
+        get
+        {
+            var module = EventSystem.Current?.CurrentModule as PointerInputModule;
+            SceneObject? pointed = module?.GetLastPointerEventData(PointerInputModule.LeftButtonId)?.Entered;
+            return pointed != null && pointed.GetComponentInParent<ScrollView>() != null;
+        }
+    }
 
     /// <summary>The rectangle that is scrolled.</summary>
     public UiRect? Content

@@ -31,15 +31,12 @@ internal sealed class CustomizationEvents : IServiceArea
             [Keys.Customization.MasterLiveryUID.Value] = DefaultCustomization.Livery,
             [Keys.Customization.MasterLiveryColorsUIDs.Value] = Write(DefaultCustomization.Colors),
             [Keys.Customization.StickersCollection.Value] = new JsonArray([
-                .. DefaultCustomization.NumberPlaces.Select(static place =>
-                    (JsonNode)
-                        new JsonObject
-                        {
-                            [Keys.Customization.StickerUID.Value] = DefaultCustomization.NumberSticker,
-                            [Keys.Customization.StickerLocationID.Value] = place,
-                            [Keys.Customization.StickerColorsUID.Value] = Write(DefaultCustomization.NumberColors),
-                        }
-                ),
+                .. DefaultCustomization.NumberPlaces.Select(static place => new JsonObject
+                {
+                    [Keys.Customization.StickerUID.Value] = DefaultCustomization.NumberSticker,
+                    [Keys.Customization.StickerLocationID.Value] = place,
+                    [Keys.Customization.StickerColorsUID.Value] = Write(DefaultCustomization.NumberColors),
+                }),
             ]),
         };
 

@@ -41,7 +41,10 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         JsonObject stats = request.Data[Keys.Player.Stats.Value]!.AsObject();
         JsonArray tracks = stats[Keys.Stats.TracksRecords.Value]!.AsArray();
         if (tracks.FirstOrDefault(entry => (int?)entry?[Keys.Stats.TrackUID.Value] == track) is not JsonObject records)
-            tracks.Add((JsonNode)(records = new JsonObject { [Keys.Stats.TrackUID.Value] = track }));
+        {
+            records = new JsonObject { [Keys.Stats.TrackUID.Value] = track };
+            tracks.Add((JsonNode)records);
+        }
         long best = Number(records, Keys.Stats.LapTimeMS);
         records[Keys.Stats.LapTimeMS.Value] = lap == 0 || best == 0 ? lap + best : Math.Min(lap, best);
         records[Keys.Stats.TopSpeedKMH.Value] = Math.Max(speed, Number(records, Keys.Stats.TopSpeedKMH));

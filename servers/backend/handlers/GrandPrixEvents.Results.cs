@@ -40,11 +40,10 @@ internal sealed partial class GrandPrixEvents
             }
             GrantUnclaimedRewards(request, season);
             UpdateSeasonPrize(request.Data, season, entered);
-            if (
-                season.Over < now - _retentionTime
-                && rules.Seasons.Count(later => season.End < later.End && later.End <= now && Find(request.Data, later.UID) is not null)
-                    >= MinLaterSeasons
-            )
+            int laterSeasons = rules.Seasons.Count(later =>
+                season.End < later.End && later.End <= now && Find(request.Data, later.UID) is not null
+            );
+            if (season.Over < now - _retentionTime && laterSeasons >= MinLaterSeasons)
                 RemoveClosedSeason(request.Data, season);
         }
     }

@@ -332,15 +332,14 @@ internal sealed partial class GrandPrixEvents
             {
                 int before = boards.CountAbove(board, GetMaxPoints(tiers, tier));
                 int last = boards.CountAbove(board, tier.Points - 1L);
-                return (JsonNode)
-                    new JsonObject
-                    {
-                        [Prix.Tier.Value] = tier.Tier,
-                        [Prix.BottomScore.Value] = tier.Points,
-                        [Prix.TopScore.Value] = GetMaxPoints(tiers, tier),
-                        [Prix.TopRank.Value] = last > before ? before + 1 : 0,
-                        [Prix.BottomRank.Value] = last > before ? last : 0,
-                    };
+                return new JsonObject
+                {
+                    [Prix.Tier.Value] = tier.Tier,
+                    [Prix.BottomScore.Value] = tier.Points,
+                    [Prix.TopScore.Value] = GetMaxPoints(tiers, tier),
+                    [Prix.TopRank.Value] = last > before ? before + 1 : 0,
+                    [Prix.BottomRank.Value] = last > before ? last : 0,
+                };
             }),
         ]);
 

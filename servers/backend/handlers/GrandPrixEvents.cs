@@ -70,9 +70,8 @@ internal sealed partial class GrandPrixEvents(
         ProfilesOf(request.Data).Remove(former);
         JsonObject profile = Begin(request.Data, season, prix);
         // Keep the best result and the rewards of earlier attempts.
-        foreach (
-            string key in (ReadOnlySpan<string>)[Prix.BestPoints.Value, BestResults, Keys.ProgressiveRewards.Value, Keys.Consumed.Value]
-        )
+        string[] keptKeys = [Prix.BestPoints.Value, BestResults, Keys.ProgressiveRewards.Value, Keys.Consumed.Value];
+        foreach (string key in keptKeys)
             if (former[key] is { } value)
                 profile[key] = value.DeepClone();
         foreach ((JsonObject now, JsonObject before) in GetObjects(profile, Prix.Series.Value).Zip(GetObjects(former, Prix.Series.Value)))
@@ -279,14 +278,13 @@ internal sealed partial class GrandPrixEvents(
             [Prix.Sessions.Value] = new JsonArray([
                 .. rule.Sessions.Select(
                     static (session, i) =>
-                        (JsonNode)
-                            new JsonObject
-                            {
-                                [Keys.UID.Value] = session.UID,
-                                [Keys.Type.Value] = session.ObjectiveType,
-                                [Prix.Locked.Value] = i > 0,
-                                [Prix.HasScored.Value] = false,
-                            }
+                        new JsonObject
+                        {
+                            [Keys.UID.Value] = session.UID,
+                            [Keys.Type.Value] = session.ObjectiveType,
+                            [Prix.Locked.Value] = i > 0,
+                            [Prix.HasScored.Value] = false,
+                        }
                 ),
             ]),
         };

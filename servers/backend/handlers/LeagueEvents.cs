@@ -75,21 +75,15 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         if ((bool?)seasons[ended] != true)
         {
             seasons[ended] = true;
-            ranking[Keys.Ranking.PendingEliteSeasonRewards.Value]!
-                .AsArray()
-                .Add(
-                    (JsonNode)
-                        new JsonObject
-                        {
-                            [Keys.Ranking.EliteSeasonPartitionCode.Value] = ended,
-                            [Keys.Ranking.EliteLeagueTier.Value] = Tier(ranking),
-                            [Keys.Ranking.CupsPoints.Value] = GetCups(ranking),
-                            [Keys.Ranking.Rank.Value] = player.Boards.FindRank(
-                                FindBoard(ended, Tier(ranking), player.Time),
-                                player.Account
-                            ),
-                        }
-                );
+            Board board = FindBoard(ended, Tier(ranking), player.Time);
+            var reward = new JsonObject
+            {
+                [Keys.Ranking.EliteSeasonPartitionCode.Value] = ended,
+                [Keys.Ranking.EliteLeagueTier.Value] = Tier(ranking),
+                [Keys.Ranking.CupsPoints.Value] = GetCups(ranking),
+                [Keys.Ranking.Rank.Value] = player.Boards.FindRank(board, player.Account),
+            };
+            ranking[Keys.Ranking.PendingEliteSeasonRewards.Value]!.AsArray().Add((JsonNode)reward);
         }
         ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
         // If a wrong clock has already started the next season once, take no more cups than the first time.

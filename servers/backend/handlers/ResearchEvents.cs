@@ -126,12 +126,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         int points = game
             .Experience.Levels.ElementAtOrDefault(game.Experience.FindLevel(Wallets.Balance(request, Keys.Wallet.XP)))
             .RndPoints;
-        if (
-            decks.Any(deck =>
-                deck.Select(parts.Find).OfType<PlayerPart>().Sum(part => _rules.Parts.GetValueOrDefault(part.Description)?.Cost ?? 0)
-                > points
-            )
-        )
+        if (decks.Any(deck => CostOf(deck) > points))
             return request.Refuse(Keys.RnD.RndPoints.Value);
         decks.CopyTo(parts.Decks, 0);
         foreach (JsonNode? seen in (request.Attributes[Keys.RnD.PartsNoLongerNew.Value] as JsonArray ?? []).Take(parts.All.Count))
@@ -139,6 +134,9 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
                 part.IsNew = false;
         rewards.Save(request.Data, parts);
         return [];
+
+        int CostOf(int[] deck) =>
+            deck.Select(parts.Find).OfType<PlayerPart>().Sum(part => _rules.Parts.GetValueOrDefault(part.Description)?.Cost ?? 0);
     }
 
     private JsonObject SaveDeckForTrack(PlayerEvent request)

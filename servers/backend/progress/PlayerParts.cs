@@ -93,24 +93,21 @@ internal sealed class PlayerParts
             [Keys.RnD.Decks.Value] = new JsonArray([
                 .. decks.Select(
                     (deck, d) =>
-                        (JsonNode)
-                            new JsonArray([
-                                .. deck.Select(
-                                    (uid, i) => Slot((d + 1) * DeckNumbers + i, i >= openSlots, parts.Find(part => part.UID == uid))
-                                ),
-                            ])
+                        new JsonArray([
+                            .. deck.Select(
+                                (uid, i) => Slot((d + 1) * DeckNumbers + i, i >= openSlots, parts.Find(part => part.UID == uid))
+                            ),
+                        ])
                 ),
             ]),
             [Keys.RnD.Inventories.Value] = new JsonArray([
                 .. decks.Select(
                     (deck, d) =>
-                        (JsonNode)
-                            new JsonArray([
-                                .. parts.Select(
-                                    (part, i) =>
-                                        Slot((d + 1) * InventoryNumbers + i, isLocked: false, deck.Contains(part.UID) ? null : part)
-                                ),
-                            ])
+                        new JsonArray([
+                            .. parts.Select(
+                                (part, i) => Slot((d + 1) * InventoryNumbers + i, isLocked: false, deck.Contains(part.UID) ? null : part)
+                            ),
+                        ])
                 ),
             ]),
         };

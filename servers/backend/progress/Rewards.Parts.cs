@@ -79,13 +79,12 @@ internal sealed partial class Rewards
     private static void OfferChoice(JsonObject player, params ReadOnlySpan<int> parts)
     {
         JsonArray choices = PlayerParts.GetResearch(player)[Keys.RnD.VIPPartsChoices.Value]!.AsArray();
-        choices.Add(
-            (JsonNode)
-                new JsonObject
-                {
-                    [Keys.UID.Value] = choices.Select(static choice => JsonValues.Int(choice?[Keys.UID.Value])).DefaultIfEmpty().Max() + 1,
-                    [Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. parts.ToArray().Select(static part => (JsonNode)part)]),
-                }
-        );
+        int lastId = choices.Select(static choice => JsonValues.Int(choice?[Keys.UID.Value])).DefaultIfEmpty().Max();
+        var offer = new JsonObject
+        {
+            [Keys.UID.Value] = lastId + 1,
+            [Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. parts.ToArray().Select(static part => (JsonNode)part)]),
+        };
+        choices.Add((JsonNode)offer);
     }
 }

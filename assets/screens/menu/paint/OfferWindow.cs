@@ -41,7 +41,8 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
         var window = root.SceneObject.AddComponent<PopupWidget>();
         var popup = root.SceneObject.AddComponent<ShopPopup>();
         UiRect stage = UiKit.Box(root, "Window").Fill();
-        (window._modalPanel = stage.SceneObject).SetActive(false);
+        window._modalPanel = stage.SceneObject;
+        window._modalPanel.SetActive(false);
         window._type = PopupType.Shop;
         window._showCommonUI = true;
         popup._window = window;
