@@ -27,21 +27,20 @@ internal static class CarWheel
 
         // The tyre's profile, from the wheel's inner side to its outer side. x is the distance from the axle.
         Vector2[] tread =
-            detail == 2
-                ? [new(rim, -half), new(radius, -half), new(radius, half), new(rim, half)]
-                :
-                [
-                    new(rim, -half * 0.86f),
-                    new(rim + 0.03f, -half),
-                    new(radius - 0.05f, -half),
-                    new(radius - 0.012f, -half * 0.84f),
-                    new(radius, -half * 0.6f),
-                    new(radius, half * 0.6f),
-                    new(radius - 0.012f, half * 0.84f),
-                    new(radius - 0.05f, half),
-                    new(rim + 0.03f, half),
-                    new(rim, half * 0.86f),
-                ];
+        [
+            new(rim, -half * 0.86f),
+            new(rim + 0.03f, -half),
+            new(radius - 0.05f, -half),
+            new(radius - 0.012f, -half * 0.84f),
+            new(radius, -half * 0.6f),
+            new(radius, half * 0.6f),
+            new(radius - 0.012f, half * 0.84f),
+            new(radius - 0.05f, half),
+            new(rim + 0.03f, half),
+            new(rim, half * 0.86f),
+        ];
+        if (detail == 2)
+            tread = [new(rim, -half), new(radius, -half), new(radius, half), new(rim, half)];
         Lathe(tread);
         if (detail < 2)
         {

@@ -19,7 +19,9 @@ internal static class CarWings
         {
             bool isMain = i == 0;
             // The main element and the last flap show the livery.
-            (wing.Part, wing.Color) = i == flaps || isMain ? (Painted, Color.White) : (Bare, _carbon);
+            bool isPainted = i == flaps || isMain;
+            wing.Part = isPainted ? Painted : Bare;
+            wing.Color = isPainted ? Color.White : _carbon;
             float z = lead - i * 0.62f / (shape.FrontFlaps + 1);
             float y = 0.085f + i * 0.2f / (shape.FrontFlaps + 1);
             float angle = 3f + i * 8f;

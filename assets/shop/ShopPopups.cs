@@ -30,10 +30,8 @@ internal static class ShopPopups
         popup._contents[(int)ShopContentType.ChristmasPass] = AddHolidays(window);
         popup._contents[(int)ShopContentType.ChristmasPack] = AddHolidayPack(window);
         popup._contents[(int)ShopContentType.CarPack] = AddCar(window, popup._buyButtonObject);
-        popup._contents[(int)ShopContentType.TeamPack] = popup._contents[(int)ShopContentType.NewSeasonOffer] = TeamWindow.Add(
-            popup,
-            stage
-        );
+        popup._contents[(int)ShopContentType.NewSeasonOffer] = TeamWindow.Add(popup, stage);
+        popup._contents[(int)ShopContentType.TeamPack] = popup._contents[(int)ShopContentType.NewSeasonOffer];
         popup._contents[(int)ShopContentType.SeasonPass] = AddPass(window);
         popup._contents[(int)ShopContentType.PerformancePartsPack] = AddParts(window);
         popup._contents[(int)ShopContentType.MissionSkip] = AddMissionSkip(window);

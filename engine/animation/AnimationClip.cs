@@ -47,16 +47,20 @@ public sealed class ClipEvent
             case null:
                 break;
             case int number:
-                (_kind, _int) = (ClipArgument.Int, number);
+                _kind = ClipArgument.Int;
+                _int = number;
                 break;
             case float number:
-                (_kind, _float) = (ClipArgument.Float, number);
+                _kind = ClipArgument.Float;
+                _float = number;
                 break;
             case string text:
-                (_kind, _text) = (ClipArgument.Text, text);
+                _kind = ClipArgument.Text;
+                _text = text;
                 break;
             case EngineObject target:
-                (_kind, _object) = (ClipArgument.Object, target);
+                _kind = ClipArgument.Object;
+                _object = target;
                 break;
             default:
                 throw new ArgumentException($"A clip event can't pass an argument of type {argument.GetType().Name}", nameof(argument));

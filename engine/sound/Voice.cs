@@ -95,7 +95,9 @@ internal sealed class Voice
         if (_isFresh)
         {
             // A sound starts at full volume from its beginning, but fades in from anywhere else.
-            (_leftNow, _rightNow) = _position == 0.0 ? (leftGoal, rightGoal) : (0f, 0f);
+            bool isAtBeginning = _position == 0.0;
+            _leftNow = isAtBeginning ? leftGoal : 0f;
+            _rightNow = isAtBeginning ? rightGoal : 0f;
             _filter.Reset();
             _echoNow = 0f;
             _isFresh = false;

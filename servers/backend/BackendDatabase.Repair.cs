@@ -100,14 +100,7 @@ public sealed partial class BackendDatabase
             return;
         // The "-wal" file exists if another game uses the database, or if the last game crashed.
         bool isInUse = File.Exists($"{file}-wal");
-        if (
-            !isInUse
-            && File.Exists(BackupFile)
-            && ReadChecksums() is [var written, var own, var copied]
-            && written == LastWrite
-            && DigestOf(file) != own
-            && DigestOf(BackupFile) == copied
-        )
+        if (!isInUse && File.Exists(BackupFile) && IsOnlyBackupIntact())
         {
             string made = $"{file}.new";
             File.Copy(BackupFile, made, overwrite: true);
@@ -115,6 +108,12 @@ public sealed partial class BackendDatabase
         }
         File.Delete(ChecksumFile);
     }
+
+    private bool IsOnlyBackupIntact() =>
+        ReadChecksums() is [var written, var own, var copied]
+        && written == LastWrite
+        && DigestOf(file) != own
+        && DigestOf(BackupFile) == copied;
 
     /// <summary>Returns the lines of the checksum file, or none if the file can't be read.</summary>
     private string[] ReadChecksums()

@@ -206,19 +206,22 @@ internal sealed class CareerService
     }
 
     /// <summary>Returns the signed data: the files, or the fields if there are no files.</summary>
-    private static byte[] SignedData(ServiceRequest request) =>
-        request.Files.Count > 0
-            ?
-            [
-                .. request
-                    .Files.OrderBy(static file => file.Key, StringComparer.InvariantCulture)
-                    .SelectMany(static file => file.Value.Content),
-            ]
-            : Encoding.UTF8.GetBytes(
-                string.Concat(
-                    request.Fields.OrderBy(static field => field.Key, StringComparer.InvariantCulture).Select(static field => field.Value)
-                )
+    private static byte[] SignedData(ServiceRequest request)
+    {
+        if (request.Files.Count > 0)
+        {
+            IEnumerable<KeyValuePair<string, PostedFile>> files = request.Files.OrderBy(
+                static file => file.Key,
+                StringComparer.InvariantCulture
             );
+            return [.. files.SelectMany(static file => file.Value.Content)];
+        }
+        IEnumerable<KeyValuePair<string, string>> fields = request.Fields.OrderBy(
+            static field => field.Key,
+            StringComparer.InvariantCulture
+        );
+        return Encoding.UTF8.GetBytes(string.Concat(fields.Select(static field => field.Value)));
+    }
 
     private static JsonObject? ReadParameters(ServiceRequest request)
     {

@@ -69,10 +69,8 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         if (!state.ContainsKey(Keys.Complete.Value) && state.ContainsKey(Started) && !HasTimeToWin(request, today, state))
             return new JsonObject { [Keys.DailyEvent.Value] = Show(request, today) };
         // The wait may be paid for already, if the game was closed after the payment.
-        if (
-            state.ContainsKey(Keys.Complete.Value)
-            || JsonValues.Long(state[CoolDown]) > Now(request) && !TryUse(request, rules.Daily.Retry, CountMinutesLeft(request, state))
-        )
+        bool mustWait = JsonValues.Long(state[CoolDown]) > Now(request);
+        if (state.ContainsKey(Keys.Complete.Value) || (mustWait && !TryUse(request, rules.Daily.Retry, CountMinutesLeft(request, state))))
             return request.Refuse(IsOver);
         state.Remove(Paid);
         state[Started] = Now(request);

@@ -111,13 +111,10 @@ internal sealed partial class Duel
             case OPCodes.SectorPassed:
                 int sector = said.GetInt(DataKeys.SectorIndex);
                 long ticks = said.GetLong(DataKeys.SectorTicks);
+                if ((uint)sector >= DuelTimes.SectorCount || ticks <= 0 || ticks < _minTimes.Sector)
+                    break;
                 // The best time of several laps counts.
-                if (
-                    (uint)sector < DuelTimes.SectorCount
-                    && ticks > 0
-                    && ticks >= _minTimes.Sector
-                    && (times.Sectors[sector] == 0 || ticks < times.Sectors[sector])
-                )
+                if (times.Sectors[sector] == 0 || ticks < times.Sectors[sector])
                     SendSector(player, car, times, sector, ticks);
                 break;
             case OPCodes.RaceFinished when isOwn && said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono && chrono < _minTimes.Race:

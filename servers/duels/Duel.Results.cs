@@ -80,7 +80,8 @@ internal sealed partial class Duel
             return false;
         if (finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver)
             return true;
-        bool waits = seat.Box is null && (seat.IsConnected || (finish is DuelFinish.RaceComplete && seat.Rival is not null));
+        bool hasFinishedFirst = finish is DuelFinish.RaceComplete && seat.Rival is not null;
+        bool waits = seat.Box is null && (seat.IsConnected || hasFinishedFirst);
         return time - seat.FinishTime >= (waits ? _maxResultDelay : TimeSpan.Zero);
     }
 

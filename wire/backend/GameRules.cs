@@ -47,14 +47,13 @@ public sealed record GameRules
         where T : new() => Areas.TryGetValue(typeof(T).Name, out JsonElement rules) && rules.Deserialize<T>() is { } read ? read : new T();
 
     /// <param name="contentFolder">The content of the game that the services serve.</param>
-    public static GameRules Read(string contentFolder) =>
-        (
-            JsonSerializer.Deserialize<GameRules>(System.IO.File.ReadAllBytes(Path.Combine(contentFolder, File)))
-            ?? throw new InvalidDataException($"There are no rules in {contentFolder}")
-        ) with
-        {
-            ContentFolder = contentFolder,
-        };
+    public static GameRules Read(string contentFolder)
+    {
+        byte[] json = System.IO.File.ReadAllBytes(Path.Combine(contentFolder, File));
+        GameRules rules = JsonSerializer.Deserialize<GameRules>(json)
+            ?? throw new InvalidDataException($"There are no rules in {contentFolder}");
+        return rules with { ContentFolder = contentFolder };
+    }
 
     public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(this);
 }

@@ -103,13 +103,12 @@ internal sealed class EliteSeasonWindow : IMenuArea
     private static EliteRewardPanel AddReward(UiRect stage)
     {
         var reward = Step<EliteRewardPanel>(stage, "Reward", out UiRect place);
-        (
-            reward._glowAnimation = UiKit
-                .Shape(place, null, UiStyle.Gold.WithAlpha(0.1f), "Glow")
-                .At(UiAnchor.MiddleCenter, 100f, 0f, 420f, 1700f)
-                .FadesInAndOut()
-                .SceneObject
-        ).SetActive(false);
+        reward._glowAnimation = UiKit
+            .Shape(place, null, UiStyle.Gold.WithAlpha(0.1f), "Glow")
+            .At(UiAnchor.MiddleCenter, 100f, 0f, 420f, 1700f)
+            .FadesInAndOut()
+            .SceneObject;
+        reward._glowAnimation.SetActive(false);
         reward._glowAnimation.GetComponent<Image>()!.Slant = UiStyle.Slant;
         AddCaption(place, "LEVEL_CONGRATULATIONS");
         reward._headerTitleText = Title(place);

@@ -50,13 +50,11 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
 
     public static void AddTo(MenuParts menu)
     {
-        GPEventRewardPopup popup = menu.Popups.SceneObject.AddComponent<GPEventCheckRewards>()._rewardPopup = Add(
-            menu.Popups,
-            menu.Content
-        );
-        (
-            (GPEventUISeriesSubPanel)menu.Menu.GPEventPanel!._subPanels[(int)GPEventMainMenuPanel.GPEventSubPanels.SeriesSubPanel]
-        )._rewardPopup = popup;
+        var rewards = menu.Popups.SceneObject.AddComponent<GPEventCheckRewards>();
+        rewards._rewardPopup = Add(menu.Popups, menu.Content);
+        const int series = (int)GPEventMainMenuPanel.GPEventSubPanels.SeriesSubPanel;
+        var panel = (GPEventUISeriesSubPanel)menu.Menu.GPEventPanel!._subPanels[series];
+        panel._rewardPopup = rewards._rewardPopup;
     }
 
     public static GPEventRewardPopup Add(Component popups, ContentOutput content)

@@ -41,17 +41,16 @@ internal sealed class TierPieces : IScreenTexts
         Image image = UiKit.Shape(parent, null, Color.White, "Cup");
         image.KeepsAspectRatio = true;
         var cup = image.SceneObject.AddComponent<GPEventRewardTypeSprite>();
-        (cup._image, cup._rewardQualityInfos) = (
-            image,
-            [
-                .. _qualities.Select(quality => new RewardQualityInfo
-                {
-                    _rewardQuality = quality,
-                    _color = Color.White,
-                    _sprite = content.From<SeasonPictures, Sprite>(SeasonPictures.Cups[(int)quality]),
-                }),
-            ]
-        );
+        cup._image = image;
+        cup._rewardQualityInfos =
+        [
+            .. _qualities.Select(quality => new RewardQualityInfo
+            {
+                _rewardQuality = quality,
+                _color = Color.White,
+                _sprite = content.From<SeasonPictures, Sprite>(SeasonPictures.Cups[(int)quality]),
+            }),
+        ];
         return cup;
     }
 

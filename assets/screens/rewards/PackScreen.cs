@@ -113,14 +113,12 @@ internal static class PackScreen
             .At(UiAnchor.BottomCenter, 0f, 0f, CardWidth - 50f, KindHeight);
         card._moveAnimation = place.SceneObject.AddComponent<TranslationAnimation>();
         card._flipPlayer = place.SceneObject.AddComponent<ClipPlayer>();
-        (card._flipPlayer.PlaysAutomatically, card._flipPlayer.Clip) = (
-            false,
-            new ClipBuilder("Flip", card)
-                .Change(place, Animated.LocalScale, Vector3.One, new Vector3(0.04f, 1.06f, 1f), 0.25f, Ease.InQuad)
-                .At(0.26f)
-                .Change(place, Animated.LocalScale, new Vector3(0.04f, 1.06f, 1f), Vector3.One, 0.16f, Ease.OutBack)
-                .Build()
-        );
+        card._flipPlayer.PlaysAutomatically = false;
+        card._flipPlayer.Clip = new ClipBuilder("Flip", card)
+            .Change(place, Animated.LocalScale, Vector3.One, new Vector3(0.04f, 1.06f, 1f), 0.25f, Ease.InQuad)
+            .At(0.26f)
+            .Change(place, Animated.LocalScale, new Vector3(0.04f, 1.06f, 1f), Vector3.One, 0.16f, Ease.OutBack)
+            .Build();
         return card;
     }
 

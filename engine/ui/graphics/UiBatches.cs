@@ -154,11 +154,8 @@ internal sealed class UiBatches
         for (int b = batches.Length - 1; b >= Math.Max(0, batches.Length - MaxLookBack); b--)
         {
             ref UiBatch batch = ref batches[b];
-            bool fits =
-                (texture is null || batch.Texture is null || ReferenceEquals(texture, batch.Texture))
-                && ReferenceEquals(material, batch.Material)
-                && Nullable.Equals(clip, batch.Clip);
-            if (fits)
+            bool canShareTexture = texture is null || batch.Texture is null || ReferenceEquals(texture, batch.Texture);
+            if (canShareTexture && ReferenceEquals(material, batch.Material) && Nullable.Equals(clip, batch.Clip))
             {
                 CollectionsMarshal.AsSpan(_pieces)[batch.LastPiece].Next = piece;
                 batch.LastPiece = piece;

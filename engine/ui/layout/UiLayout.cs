@@ -126,8 +126,12 @@ public static class UiLayout
             return false;
         List<Component> components = rect.SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
-            if (components[i] is ILayoutArranger arranger && components[i].Enabled && (!needsChildren || arranger.ArrangesChildren))
+        {
+            if (components[i] is not ILayoutArranger arranger || !components[i].Enabled)
+                continue;
+            if (!needsChildren || arranger.ArrangesChildren)
                 return true;
+        }
         return false;
     }
 

@@ -25,14 +25,7 @@ internal sealed partial class Rewards
         List<int> found = [];
         foreach (int? rarity in rarities)
         {
-            int[] candidates = rarity is { } value
-                ? rules.Research.FindParts(tier, value)
-                :
-                [
-                    .. rules
-                        .Research.Parts.Where(part => part.Value.League >= tier && part.Value.Rarity < Legendary)
-                        .Select(static part => part.Key),
-                ];
+            int[] candidates = rarity is { } value ? rules.Research.FindParts(tier, value) : FindUsualParts(tier);
             if (candidates.Length == 0)
                 continue;
             int drawn = candidates[player.RandomSource.Next(candidates.Length)];
@@ -70,6 +63,10 @@ internal sealed partial class Rewards
             parts.Add(JsonValues.Int(part));
         Save(player, parts);
     }
+
+    /// <summary>Returns the parts of all rarities except legendary.</summary>
+    private int[] FindUsualParts(int tier) =>
+        [.. rules.Research.Parts.Where(part => part.Value.League >= tier && part.Value.Rarity < Legendary).Select(static part => part.Key)];
 
     private static IEnumerable<int?> ListRarities(RewardPack pack) =>
         Enumerable

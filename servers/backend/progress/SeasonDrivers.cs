@@ -117,12 +117,16 @@ internal sealed class SeasonDrivers(GameRules game)
                 day
             );
             GrandPrixObjective objective = session.Objectives[Math.Min(pool, session.Objectives.Count - 1)];
-            (score, subScore) = session.IsRank
-                ? (
-                    1 + (long)((1.0 - skill) * (serie.LastPosition - 1)),
-                    (long)(objective.SubValue * (1.0 + WorstRace + (BestRace - WorstRace) * skill))
-                )
-                : ((long)(objective.Value * (1.0 + WorstLap + (BestLap - WorstLap) * skill)), 0);
+            if (session.IsRank)
+            {
+                score = 1 + (long)((1.0 - skill) * (serie.LastPosition - 1));
+                subScore = (long)(objective.SubValue * (1.0 + WorstRace + (BestRace - WorstRace) * skill));
+            }
+            else
+            {
+                score = (long)(objective.Value * (1.0 + WorstLap + (BestLap - WorstLap) * skill));
+                subScore = 0;
+            }
             points += GrandPrixEvents.CountPoints(serie, session, objective, score, subScore);
         }
         return GrandPrixEvents.WriteResult(serie, score, subScore, points);
