@@ -13,9 +13,9 @@ public sealed class TelemetryAccelerationDataExtractor(Dynamics dynamics, bool i
     protected override TelemetryData Record => Data;
 
     private bool HasMeasured =>
-        !Dynamics.IsMovingVerySlowly && (HasReachedMaxVelocity || _velocityRecorder.GetVariation() <= MinVelocityVariationToMeasure);
+        !Dynamics.IsMovingVerySlowly && (IsDataComplete || _velocityRecorder.GetVariation() <= MinVelocityVariationToMeasure);
 
-    private bool HasReachedMaxVelocity =>
+    private bool IsDataComplete =>
         Data.TimeTo200Kmph >= 0f && (isSimplified || Data.ElapsedTimeSinceMaxVelocity >= MaxMeasureTimeSinceMaxVelocity);
 
     protected override bool TryExtractData()
