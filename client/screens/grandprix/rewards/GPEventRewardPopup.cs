@@ -204,8 +204,7 @@ public sealed class GPEventSeriesRewardPanel : Component
             GPEventSpecialEventProfile special => special.SeasonUID,
             _ => eventProfile.DescriptionUID,
         };
-        int eventUID = eventProfile is GPEventSeasonProfile ? None : eventProfile.DescriptionUID;
-        Prepare(() => new GSConsumeRewardsRequest(seasonUID, eventUID, OnConsumeReward, None), null, popupCloseAction);
+        Prepare(CreateRequest, null, popupCloseAction);
         _popupTitleText.SetUniqueId(_gpEventsCongratulationsLocalization.Identifier);
         _eventTitleText.Text = eventDescription.LocalizedName;
         int points = eventProfile is GPEventSeasonProfile entered
@@ -227,6 +226,13 @@ public sealed class GPEventSeriesRewardPanel : Component
         foreach (RewardList list in eventProfile.RewardLists)
             list.RemoveOwnedItems();
         ShowCards(eventDescription, eventProfile, tier);
+
+        // The profile may be updated before the player collects the reward, so its ID is only read then.
+        GSConsumeRewardsRequest CreateRequest()
+        {
+            int eventUID = eventProfile is GPEventSeasonProfile ? None : eventProfile.DescriptionUID;
+            return new GSConsumeRewardsRequest(seasonUID, eventUID, OnConsumeReward, None);
+        }
     }
 
     /// <summary>Shows the reward of a series. If there is nothing to collect, shows the objective instead.</summary>
