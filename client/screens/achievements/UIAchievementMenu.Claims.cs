@@ -51,14 +51,19 @@ public sealed partial class UIAchievementMenu
         if (GetContainerFromItem(item) is not { } claim)
             return;
         claim.State = AnimationState.RewardEnded;
-        int index = item.CurrentAchivement is { } claimed ? _displayableAchievements?.IndexOf(claimed) ?? -1 : -1;
-        // Keep the row if the claim was refused or the chain has no next achievement.
-        if (!IsEnabled() || index < 0 || FindNextAchievement(item.CurrentAchivement!) is not { } next)
+        if (!IsEnabled() || item.CurrentAchivement is not { } claimed || _displayableAchievements is not { } achievements)
         {
             claim.State = AnimationState.Finished;
             return;
         }
-        _displayableAchievements![index] = next;
+        int index = achievements.IndexOf(claimed);
+        // Keep the row if the claim was refused or the chain has no next achievement.
+        if (index < 0 || FindNextAchievement(claimed) is not { } next)
+        {
+            claim.State = AnimationState.Finished;
+            return;
+        }
+        achievements[index] = next;
         AchievementItem comer = Clone(_gridLayout.ItemTemplate!, _gridLayout.Transform).GetComponent<AchievementItem>()!;
         comer.SceneObject.SetActive(true);
         comer.UiRect.LocalPosition = item.UiRect.LocalPosition + new Vector3(item.UiRect.Size.X, 0f, 0f);

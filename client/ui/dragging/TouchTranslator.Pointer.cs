@@ -143,8 +143,8 @@ public partial class TouchTranslator
         float projected = Progress(place + speed * _speedConservationTime);
         bool goesToMin = projected < 0.5f;
         bool isSpeedPositive = speed >= 0f;
-        bool isMaxPositive = _maxLocalPosition >= _minLocalPosition;
-        bool pushesToMax = isSpeedPositive == isMaxPositive;
+        bool isMaxAboveMin = _maxLocalPosition >= _minLocalPosition;
+        bool pushesToMax = isSpeedPositive == isMaxAboveMin;
         if (goesToMin == pushesToMax)
             _dragSpeed[AxisIndex] = 0f;
         float duration = Maths.Lerp(_littleTranslationDuration, _greatTranslationDuration, goesToMin ? progress : 1f - progress);
