@@ -62,9 +62,9 @@ public sealed class KivoMultipleCustomizationMission : MenuMission<Customization
     {
         if (_data is not { } data)
             return;
-        data.HasChangedLivery = true;
-        data.HasChangedLiveryColors = true;
         data.HasChangedSticker = true;
+        data.HasChangedLiveryColors = true;
+        data.HasChangedLivery = true;
     }
 
     protected override void SetSubscribed(bool isOn)
