@@ -40,11 +40,11 @@ internal sealed partial class GrandPrixEvents
             }
             GrantUnclaimedRewards(request, season);
             UpdateSeasonPrize(request.Data, season, entered);
-            int laterSeasons = rules.Seasons.Count(later =>
-                season.End < later.End && later.End <= now && Find(request.Data, later.UID) is not null
-            );
-            if (season.Over < now - _retentionTime && laterSeasons >= MinLaterSeasons)
+            if (season.Over < now - _retentionTime && CountLaterSeasons() >= MinLaterSeasons)
                 RemoveClosedSeason(request.Data, season);
+
+            int CountLaterSeasons() =>
+                rules.Seasons.Count(later => season.End < later.End && later.End <= now && Find(request.Data, later.UID) is not null);
         }
     }
 
