@@ -189,7 +189,7 @@ internal sealed class CareerContests(
     private JsonNode WriteDistrict(CareerDistrict district, int week)
     {
         int id = FindContest(district, week);
-        CareerContest contest = rules.Contests.Find(contest => contest.Id == id)!;
+        CareerContest contest = rules.Contests.Find(each => each.Id == id)!;
         return new JsonObject
         {
             [Keys.UID.Value] = district.Id,

@@ -62,9 +62,9 @@ public sealed partial class Actor
     /// </summary>
     public bool CanHandleDynamicsFx()
     {
-        bool isRecording = Dynamics.IsReadingReplay && !IRaceMode.IsReplayAllowed();
+        bool isReplaying = Dynamics.IsReadingReplay && !IRaceMode.IsReplayAllowed();
         bool isWaitingForRollingStart = Dynamics.IsMotionLocked && Dynamics.LongitudinalVelocity > 0f;
-        return !isRecording && !isWaitingForRollingStart;
+        return !isReplaying && !isWaitingForRollingStart;
     }
 
     public bool TryHandleAeroSound(AeroEventArgs aero)
