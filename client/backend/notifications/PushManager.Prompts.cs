@@ -65,10 +65,8 @@ public sealed partial class PushManager
     {
         if (!forceDisplay)
             _opportunitiesCount++;
-        bool hasReachedStep =
-            _opportunitiesStepIndex < _settings.OpportunitiesSteps.Count
-            && _opportunitiesCount >= _settings.OpportunitiesSteps[_opportunitiesStepIndex];
-        if ((forceDisplay || hasReachedStep) && _token.Length == 0)
+        bool isDue = forceDisplay || HasReachedNextStep();
+        if (isDue && _token.Length == 0)
         {
             if (!forceDisplay)
                 _opportunitiesStepIndex++;
@@ -78,6 +76,10 @@ public sealed partial class PushManager
             Logger.LogError(nameof(PushManager), "Push token is not yet generated, prompt condition could not be fulfilled.");
         SaveData();
     }
+
+    private bool HasReachedNextStep() =>
+        _opportunitiesStepIndex < _settings.OpportunitiesSteps.Count
+        && _opportunitiesCount >= _settings.OpportunitiesSteps[_opportunitiesStepIndex];
 
     private static NotificationQuestionContext? GetContext(PushPromptCondition? condition) =>
         condition switch

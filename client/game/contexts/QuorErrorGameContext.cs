@@ -43,8 +43,9 @@ public sealed class QuorErrorGameContext(GameManager gameManager) : IErrorGameCo
     /// <summary>Raises an error, which the handlers show.</summary>
     public override ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny)
     {
-        bool isOfflineAllowed = INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode;
-        if (errorType == NetworkErrorType.None || isOfflineAllowed)
+        if (errorType == NetworkErrorType.None)
+            return null;
+        if (INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode)
             return null;
         if (NetworkError.Type != NetworkErrorType.None && !replaceIfAny)
             return null;
