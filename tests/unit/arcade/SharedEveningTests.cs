@@ -103,24 +103,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         foreach (Person person in _players)
             person.HasFinished = false;
         StepFrames(_random.Next(200));
-        DropGamepads("the way to the race");
-        Await(() => Manager.CurrentGameMode is DerbyMode { CurrentState: IGameMode.State.Active }, "the race");
-        var race = (DerbyMode)Manager.CurrentGameMode!;
-        Await(
-            () =>
-            {
-                if (RollOneIn(200))
-                    DropGamepads("the start");
-                if (ConfirmDialogManager.Instance.HaveCurrentMessage)
-                    PickUpDevices();
-                else if (Manager.IsPaused())
-                    ResumeGame();
-                return race.IsRaceStarted;
-            },
-            "the start"
-        );
-        PickUpDevices();
-
+        DerbyMode race = AwaitDisturbedStart();
         Racer[] cars = [.. race.RetrieveRacers(ActorType.RacePlayer)];
         Assert.Equal(
             _players.Select((person, i) => (SeatOf(person), person.Car, $"Player {i + 1}")),
@@ -144,23 +127,56 @@ public sealed class SharedEveningTests : ShippedGameTest
             race.OnGoToMainMenu();
         }
         else
+            Finish(race);
+        ReturnToMenu();
+    }
+
+    /// <summary>Waits for the start, while players lose their gamepads and pick up others.</summary>
+    private DerbyMode AwaitDisturbedStart()
+    {
+        DropGamepads("the way to the race");
+        Await(() => Manager.CurrentGameMode is DerbyMode { CurrentState: IGameMode.State.Active }, "the race");
+        var race = (DerbyMode)Manager.CurrentGameMode!;
+        Await(
+            () =>
+            {
+                if (RollOneIn(200))
+                    DropGamepads("the start");
+                if (ConfirmDialogManager.Instance.HaveCurrentMessage)
+                    PickUpDevices();
+                else if (Manager.IsPaused())
+                    ResumeGame();
+                return race.IsRaceStarted;
+            },
+            "the start"
+        );
+        PickUpDevices();
+        return race;
+    }
+
+    /// <summary>Ends the race, and adds each player's points. The game doesn't ask for missing devices during the results.</summary>
+    private void Finish(DerbyMode race)
+    {
+        race.IsFinished = true;
+        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        race.Sequencer!.PushSequence(finish);
+        StepFrames(30);
+        foreach (Person person in _players)
         {
-            race.IsFinished = true;
-            IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
-            ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
-            race.Sequencer!.PushSequence(finish);
-            StepFrames(30);
-            foreach (Person person in _players)
-                person.Points += MainMenuData.ChampionshipRanking.ComputePointsFromPosition(
-                    race.SharedScreenData!.GetRanking(SeatOf(person))!._previousRaceRanking
-                );
-            DropGamepads("the results");
-            StepFrames(10);
-            Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
-            if (RollOneIn(2))
-                PickUpDevices();
-            race.OnLocalMultiplayerContinue();
+            int rank = race.SharedScreenData!.GetRanking(SeatOf(person))!._previousRaceRanking;
+            person.Points += MainMenuData.ChampionshipRanking.ComputePointsFromPosition(rank);
         }
+        DropGamepads("the results");
+        StepFrames(10);
+        Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
+        if (RollOneIn(2))
+            PickUpDevices();
+        race.OnLocalMultiplayerContinue();
+    }
+
+    private void ReturnToMenu()
+    {
         Await(
             () => Manager.CurrentGameModeType == DunvikGameModes.MainMenu && !Transitions.TransitionManager.Instance.IsInTransition,
             "the menu"

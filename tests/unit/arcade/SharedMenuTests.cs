@@ -53,8 +53,46 @@ public sealed class SharedMenuTests : ShippedGameTest
         JoinWithPads(Pad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
         StepFrames(30);
+        ChooseTheSameCar();
+        ChooseManualGearsForTheSecondPlayer();
+        StartTheFirstChampionship();
 
-        // Each device moves its own row of cars.
+        Dictionary<string, int> points = [];
+        List<int> races = MapElementCatalog.Current!.LocalMultiplayerConfiguration.ChampionshipConfigurations[0].Races;
+        for (int i = 0; i < races.Count; i++)
+        {
+            DerbyMode race = FinishRace(races[i], points);
+            if (i == 0)
+                LoseAPadDuringTheResults(race);
+            else
+                race.OnLocalMultiplayerContinue();
+            AwaitMode(DunvikGameModes.MainMenu);
+            StepFrames(10);
+            Assert.Equal((i + 1) * (7 + 5 + 3 + 1), points.Values.Sum());
+            AssertStandings(points);
+            if (i == 0)
+                ReturnWithAnotherPad();
+            // The next race is already selected.
+            Await(static () => !Transitions.TransitionManager.Instance.IsInTransition, "the menu's light");
+            StepFrames(80);
+            if (i + 1 < races.Count)
+                PressKey(Key.Return);
+        }
+        AssertNoQuestion(OtherPad);
+        GetPanel<ChampionshipPodiumPanel>().OnValidation();
+        Menu.Close();
+        RaceAloneAfterTheChampionship();
+
+        // The world map can be opened from this menu.
+        Menu.Open();
+        StepFrames(5);
+        GetPanel<MainMenuMainPanel>()._campaign.Clicked.Invoke();
+        AwaitMode(DunvikGameModes.Map);
+    }
+
+    /// <summary>Lets the second player choose the first player's car. Each device moves its own row of cars.</summary>
+    private static void ChooseTheSameCar()
+    {
         UIMultiDeviceVehicleSelectorItem first = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0];
         UIMultiDeviceVehicleSelectorItem second = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[1];
         Await(
@@ -65,11 +103,8 @@ public sealed class SharedMenuTests : ShippedGameTest
         int others = second.VehicleSelector.SelectorCurrentElementId;
         PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         StepFrames(60);
-        Assert.Equal(
-            (before + 1, others),
-            (first.VehicleSelector.SelectorCurrentElementId, second.VehicleSelector.SelectorCurrentElementId)
-        );
-        // Both choose the same car.
+        Assert.Equal(before + 1, first.VehicleSelector.SelectorCurrentElementId);
+        Assert.Equal(others, second.VehicleSelector.SelectorCurrentElementId);
         for (int i = 0; i < 20 && second.VehicleSelector.SelectedProfile != first.VehicleSelector.SelectedProfile; i++)
         {
             PressKey(Key.RightArrow);
@@ -78,28 +113,31 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Same(first.VehicleSelector.SelectedProfile, second.VehicleSelector.SelectedProfile);
         // Tab switches to the garage's cars and back.
         PressKey(Key.Tab);
-        Assert.Equal(
-            0,
-            second
-                .GetCurrentVehicleSet()
-                .Count(car => car.FindModelDescription()!.AvailableInLocalMulti && first.GetCurrentVehicleSet().Contains(car))
-        );
+        IEnumerable<QuorVehicleProfile> offered = second
+            .GetCurrentVehicleSet()
+            .Where(static car => car.FindModelDescription()!.AvailableInLocalMulti);
+        Assert.DoesNotContain(offered, car => first.GetCurrentVehicleSet().Contains(car));
         PressKey(Key.Tab);
+    }
+
+    /// <summary>Changes the second player's controls, and confirms both cars.</summary>
+    private static void ChooseManualGearsForTheSecondPlayer()
+    {
+        UIMultiDeviceVehicleSelectorItem first = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0];
+        UIMultiDeviceVehicleSelectorItem second = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[1];
         PressKey(Key.LeftShift);
-        Assert.Equal(
-            (
-                UIMultiDeviceVehicleSelectorItem.MenuState.DuringVehicleSelection,
-                UIMultiDeviceVehicleSelectorItem.MenuState.DuringControlChanges
-            ),
-            (first.CurrentMenuState, second.CurrentMenuState)
-        );
+        Assert.Equal(UIMultiDeviceVehicleSelectorItem.MenuState.DuringVehicleSelection, first.CurrentMenuState);
+        Assert.Equal(UIMultiDeviceVehicleSelectorItem.MenuState.DuringControlChanges, second.CurrentMenuState);
         PressKey(Key.DownArrow);
         Assert.True(second.PlayerInformations!._playerControls!.Config.HasFlag(TouchController.Config.ManualTransmission));
         StepFrames(60);
         PressKey(Key.Return);
         Assert.Same(first, GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0]);
         PressPad(Pad);
+    }
 
+    private void StartTheFirstChampionship()
+    {
         // The last press only confirmed the car. No championship has started yet.
         ChampionshipSelectRacePanel cups = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
         Assert.False(cups._nextRace.SceneObject.ActiveSelf);
@@ -111,87 +149,83 @@ public sealed class SharedMenuTests : ShippedGameTest
         foreach ((SpeedUnit unit, string text) in ((SpeedUnit, string)[])[(SpeedUnit.MPH, "mph"), (SpeedUnit.KMH, "km/h")])
         {
             units._buttonSpeedDisplay!.Clicked.Invoke();
-            Assert.Equal((unit, text), (Manager.PlayerProfile.PreferencesProfile.SpeedUnitValue, units._speedUnitLabel!.Label!.Text));
+            Assert.Equal(unit, Manager.PlayerProfile.PreferencesProfile.SpeedUnitValue);
+            Assert.Equal(text, units._speedUnitLabel!.Label!.Text);
         }
         settings._aiDifficulty.CurrentIndex = 1;
         settings.OnStartRaceButtonPressed();
         settings.OnStartRaceButtonPressed();
+    }
 
-        Dictionary<string, int> points = [];
-        List<int> races = MapElementCatalog.Current!.LocalMultiplayerConfiguration.ChampionshipConfigurations[0].Races;
-        for (int i = 0; i < races.Count; i++)
+    /// <summary>Ends a race of the championship as soon as it has started, and adds each driver's points.</summary>
+    private DerbyMode FinishRace(int expectedRace, Dictionary<string, int> points)
+    {
+        DerbyMode race = AwaitRace();
+        Assert.Equal(expectedRace, ((Brenik.Catalogs.Race)race.GetRace()!).UniqueID);
+        IEnumerable<bool> haveManualGears = race.RetrieveRacers(ActorType.RacePlayer)
+            .Select(static player => player.Config.HasFlag(TouchController.Config.ManualTransmission));
+        Assert.Equal([false, true], haveManualGears);
+        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        race.Sequencer!.PushSequence(finish);
+        StepFrames(30);
+        foreach (Racer racer in race.Racers)
         {
-            DerbyMode race = AwaitRace();
-            Assert.Equal(races[i], ((Brenik.Catalogs.Race)race.GetRace()!).UniqueID);
-            Assert.Equal(2, race.RetrieveRacers(ActorType.RacePlayer).Count);
-            Assert.Equal(
-                [false, true],
-                race.RetrieveRacers(ActorType.RacePlayer)
-                    .Select(static player => player.Config.HasFlag(TouchController.Config.ManualTransmission))
-            );
-            IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
-            ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
-            race.Sequencer!.PushSequence(finish);
-            StepFrames(30);
-            foreach (Racer racer in race.Racers)
-                points[racer.Actor!.Nickname] =
-                    points.GetValueOrDefault(racer.Actor.Nickname)
-                    + (
-                        racer.Actor.RaceRanking switch
-                        {
-                            1 => 7,
-                            2 => 5,
-                            3 => 3,
-                            4 => 1,
-                            _ => 0,
-                        }
-                    );
-            // The game doesn't ask for a missing gamepad while it shows the results.
-            if (i == 0)
-                AssertNoQuestion(Pad);
-            race.OnLocalMultiplayerContinue();
-            if (i == 0)
-            {
-                Await(
-                    static () =>
-                        ConfirmDialogManager.Instance.TopMessage is not null && !Transitions.TransitionManager.Instance.IsInTransition,
-                    "the question"
-                );
-                AnswerDialog(LostInMenu);
-            }
-            AwaitMode(DunvikGameModes.MainMenu);
-            StepFrames(10);
-            MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
-            Assert.Equal((i + 1) * (7 + 5 + 3 + 1), points.Values.Sum());
-            Assert.Equal(
-                points.OrderBy(static line => line.Key),
-                data.ChampionshipRankings!.Select(static line => KeyValuePair.Create(line!._nickname, line._points))
-                    .OrderBy(static line => line.Key)
-            );
-            if (i == 0)
-            {
-                // A player for whom the others didn't wait may join again, even with another gamepad.
-                Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
-                InputDriver.PlugIn(OtherPad);
-                InputDriver.PlugIn(Pad);
-                Join(OtherPad);
-                GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
-                ChooseCars();
-            }
-            // The next race is already selected.
-            Await(static () => !Transitions.TransitionManager.Instance.IsInTransition, "the menu's light");
-            StepFrames(80);
-            if (i + 1 < races.Count)
-                PressKey(Key.Return);
+            string driver = racer.Actor!.Nickname;
+            points[driver] = points.GetValueOrDefault(driver) + PointsFor(racer.Actor.RaceRanking);
         }
-        AssertNoQuestion(OtherPad);
-        GetPanel<ChampionshipPodiumPanel>().OnValidation();
-        Menu.Close();
+        return race;
+
+        static int PointsFor(int rank) =>
+            rank switch
+            {
+                1 => 7,
+                2 => 5,
+                3 => 3,
+                4 => 1,
+                _ => 0,
+            };
+    }
+
+    /// <summary>Unplugs a gamepad during the results. The game only asks for it after them.</summary>
+    private static void LoseAPadDuringTheResults(DerbyMode race)
+    {
+        AssertNoQuestion(Pad);
+        race.OnLocalMultiplayerContinue();
+        Await(
+            static () => ConfirmDialogManager.Instance.TopMessage is not null && !Transitions.TransitionManager.Instance.IsInTransition,
+            "the question"
+        );
+        AnswerDialog(LostInMenu);
+    }
+
+    private static void AssertStandings(Dictionary<string, int> points)
+    {
+        MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
+        Dictionary<string, int> standings = data.ChampionshipRankings!.ToDictionary(
+            static line => line!._nickname,
+            static line => line!._points
+        );
+        Assert.Equal(points, standings);
+    }
+
+    /// <summary>Lets the player for whom the others didn't wait join again, with another gamepad.</summary>
+    private static void ReturnWithAnotherPad()
+    {
+        Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
+        InputDriver.PlugIn(OtherPad);
+        InputDriver.PlugIn(Pad);
+        Join(OtherPad);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
+        ChooseCars();
+    }
+
+    /// <summary>Starts a race for one player, who can use all devices. The menu for several players stays closed and keeps the standings.</summary>
+    private void RaceAloneAfterTheChampionship()
+    {
         MainMenuData left = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
         Assert.True(InputManager.HasOnePlayer);
         Assert.True(Zorvik.Common.MainMenu.MainMenu.Current.UIMainMenu!.CarCamera!.SceneObject.ActiveInHierarchy, "the garage stays dark");
-
-        // A player who races alone afterwards can use all devices. The menu for several players stays closed.
         BeginSingleRace("Larkmoor", SegmentType.RaceStart);
         Assert.True(InputManager.HasOnePlayer);
         Assert.True(DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled);
@@ -200,15 +234,8 @@ public sealed class SharedMenuTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(5);
         Assert.False(Menu.SceneObject.ActiveSelf);
-        // The standings of the two players' championship are kept.
         Assert.Same(left, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData);
         Assert.NotNull(left.ChampionshipRankings);
-
-        // The world map can be opened from this menu.
-        Menu.Open();
-        StepFrames(5);
-        GetPanel<MainMenuMainPanel>()._campaign.Clicked.Invoke();
-        AwaitMode(DunvikGameModes.Map);
     }
 
     [Fact]
@@ -217,20 +244,35 @@ public sealed class SharedMenuTests : ShippedGameTest
         JoinWithPads(Pad, Pad + 1);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
         StepFrames(30);
+        ConfirmTwoCarsAtOnce();
+        LoseTheThirdPlayersPadTwice();
+        ConfirmTheEarlierCarsAgain();
+        DerbyMode race = StartAReversedRace();
+        PauseAndResumeWithDifferentDevices();
+        ReplugAPadDuringTheRace(race.RetrieveRacers(ActorType.RacePlayer)[0]);
+        RestartAfterAConfirmation(race);
+    }
+
+    private static void ConfirmTwoCarsAtOnce()
+    {
         MainMenuSelectCarPanel cars = GetPanel<MainMenuSelectCarPanel>();
         Await(() => cars.VehicleSelectors.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
-        // Two players confirm at the same moment.
         InputDriver.Press(Key.Return);
         PressPad(Pad);
         InputDriver.Release(Key.Return);
         StepFrames(3);
-        Assert.Equal(
-            2,
-            cars.VehicleSelectors.Count(static selector =>
-                selector.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated
-            )
+        int confirmed = cars.VehicleSelectors.Count(static selector =>
+            selector.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated
         );
-        // The two players who are ready wait for the third player, who loses their gamepad twice.
+        Assert.Equal(2, confirmed);
+    }
+
+    /// <summary>
+    /// Unplugs the gamepad of the player for whom the others wait. The first time, the player returns. The second time, the others continue.
+    /// </summary>
+    private static void LoseTheThirdPlayersPadTwice()
+    {
+        MainMenuSelectCarPanel cars = GetPanel<MainMenuSelectCarPanel>();
         InputDriver.Unplug(Pad + 1);
         AwaitQuestion(LostInMenu);
         InputDriver.PlugIn(Pad + 1);
@@ -243,15 +285,15 @@ public sealed class SharedMenuTests : ShippedGameTest
         InputDriver.Unplug(Pad + 1);
         AnswerDialog(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuSelectRacePanel && Menu.PlayerCount == 2, "the races");
-        Assert.Equal((2, 2), (Menu.PlayerCount, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Length));
+        Assert.Equal(2, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Length);
+    }
 
-        // One press returns to the car panel. All players only have to confirm their earlier choice.
-        QuorVehicleProfile?[] chosen =
-        [
-            .. Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile),
-        ];
+    /// <summary>Returns to the car panel with one press. All players only have to confirm their earlier choice.</summary>
+    private static void ConfirmTheEarlierCarsAgain()
+    {
+        QuorVehicleProfile?[] chosen = ReadCars();
         PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
-        cars = GetPanel<MainMenuSelectCarPanel>();
+        GetPanel<MainMenuSelectCarPanel>();
         StepFrames(60);
         PressKey(Key.Return);
         PressKey(Key.Escape);
@@ -265,17 +307,20 @@ public sealed class SharedMenuTests : ShippedGameTest
         PressKey(Key.Return);
         PressPad(Pad);
         GetPanel<MainMenuSelectRacePanel>();
-        Assert.Equal(
-            chosen,
-            Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile)
-        );
+        Assert.Equal(chosen, ReadCars());
 
-        // Select a circuit that can also be driven in reverse.
-        ArcadeSelectRacePanel races = GetPanel<MainMenuSelectRacePanel>()._arcadePanel;
-        races
-            .GetComponentsInChildren<ArcadeRaceItem>()
-            .First(static item => item.ArcadeConfiguration!.ReverseRaceUID != Element.NoId)
-            .OnItemPressed();
+        static QuorVehicleProfile?[] ReadCars()
+        {
+            MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
+            return [.. data.PlayerInformations!.Select(static player => player!._vehicleProfile)];
+        }
+    }
+
+    /// <summary>Starts a race of one lap on the first circuit that can also be driven in reverse.</summary>
+    private DerbyMode StartAReversedRace()
+    {
+        ArcadeRaceItem[] races = GetPanel<MainMenuSelectRacePanel>()._arcadePanel.GetComponentsInChildren<ArcadeRaceItem>();
+        races.First(static item => item.ArcadeConfiguration!.ReverseRaceUID != Element.NoId).OnItemPressed();
         StepFrames(5);
         MainMenuSelectRaceSettingsPanel settings = GetPanel<MainMenuSelectRaceSettingsPanel>();
         settings._reverseToggle!.IsOn = true;
@@ -284,17 +329,23 @@ public sealed class SharedMenuTests : ShippedGameTest
         DerbyMode race = AwaitRace();
         Assert.Contains("Reverse", race.RuntimeData!.GameModeRawSceneName);
         Assert.Equal(1, race.GetRace()!.LapCount);
-        Racer first = race.RetrieveRacers(ActorType.RacePlayer)[0];
+        return race;
+    }
 
-        // Any player may pause, and any player may resume.
+    /// <summary>Pauses as one player and resumes as another.</summary>
+    private void PauseAndResumeWithDifferentDevices()
+    {
         PressKey(Key.Escape);
         Await(() => Manager.IsPaused(), "the pause");
         StepFrames(30);
         PressPad(Pad);
         Await(() => !Manager.IsPaused(), "the end of the pause");
+    }
 
-        // In a race, all players wait until the lost gamepad is plugged in again.
-        float time = first.Actor!.Dynamics.Time;
+    /// <summary>Checks that all players wait until the lost gamepad is plugged in again, and its player has pressed a button.</summary>
+    private void ReplugAPadDuringTheRace(Racer player)
+    {
+        float time = player.Actor!.Dynamics.Time;
         ReplugGamepad(static () =>
         {
             // The other players may press anything: only an explicit answer ends the race for all.
@@ -305,17 +356,19 @@ public sealed class SharedMenuTests : ShippedGameTest
                 AwaitQuestion(LostInRace);
             }
         });
-        // The player has to press a button before the race continues.
         StepFrames(60);
         Assert.True(Manager.IsPaused());
-        Assert.Equal(time, first.Actor.Dynamics.Time, 0.3f);
+        Assert.Equal(time, player.Actor.Dynamics.Time, 0.3f);
         PressPad(Pad);
         Await(() => !Manager.IsPaused(), "the end of the pause");
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(120);
-        Assert.True(first.Actor.Dynamics.LongitudinalVelocity > 10f);
+        Assert.True(player.Actor.Dynamics.LongitudinalVelocity > 10f);
+    }
 
-        // Restarting affects all players, so it needs a confirmation.
+    /// <summary>Restarts the race from the pause menu. This affects all players, so it needs a confirmation.</summary>
+    private void RestartAfterAConfirmation(DerbyMode race)
+    {
         PressKey(Key.Escape);
         Await(() => Manager.IsPaused(), "the pause");
         OneDevice keys = new("keys");
@@ -414,10 +467,8 @@ public sealed class SharedMenuTests : ShippedGameTest
         ChooseCars();
         StepFrames(5);
         SceneObject? chosen = EventSystem.Current!.Selected;
-        foreach (
-            SDL_GamepadButton button in (SDL_GamepadButton[])
-                [SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN]
-        )
+        SDL_GamepadButton[] buttons = [SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN];
+        foreach (SDL_GamepadButton button in buttons)
         {
             // The press that reclaims the car does nothing else.
             InputDriver.Unplug(ThirdPad);
@@ -508,10 +559,8 @@ public sealed class SharedMenuTests : ShippedGameTest
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
         ChooseCars();
         ChampionshipSelectRacePanel cups = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
-        Assert.Equal(
-            (false, "Championship in progress: new players can't join."),
-            (cups._nextRace.SceneObject.ActiveSelf, cups._nextRaceText.Label!.Text)
-        );
+        Assert.False(cups._nextRace.SceneObject.ActiveSelf);
+        Assert.Equal("Championship in progress: new players can't join.", cups._nextRaceText.Label!.Text);
         InputDriver.Unplug(ThirdPad);
         AnswerDialog(LostInMenu);
         StepFrames(5);
@@ -535,7 +584,8 @@ public sealed class SharedMenuTests : ShippedGameTest
         AnswerDialog("MENUMULTIPLAYER_NEWSTART", DialogButtonResult.Cancel);
         StepFrames(30);
         MainMenuData data = Common.MainMenu.MainMenu.Current!.MainMenuData!;
-        Assert.Equal((1, 7 + 5), (data.ChampionshipRacesDone, data.ChampionshipRankings!.Sum(static line => line!._points)));
+        Assert.Equal(1, data.ChampionshipRacesDone);
+        Assert.Equal(7 + 5, data.ChampionshipRankings!.Sum(static line => line!._points));
     }
 
     /// <summary>

@@ -37,7 +37,22 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.True(race.RetrieveRacers(ActorType.RaceAI).Count is > 2 and <= 7, $"{race.RacersCount} cars");
         Assert.Distinct(race.Racers.Select(static racer => racer.Actor!.Profile!.UniqueID));
 
-        // The first device is the gamepad, the other one the keyboard.
+        DriveWithPadAndKeys(players);
+        DriveWithMouseAndFinger(players);
+        LookAsideWithTheStick(players);
+
+        // The bar around the driver's head is only hidden for the player with the internal camera.
+        players[0].View!.ChooseCamera(RaceModeCameraType.Internal);
+        players[1].View!.ChooseCamera(RaceModeCameraType.Cockpit);
+        Assert.Equal(
+            [Vector3.Zero, Vector3.One],
+            players.Select(static player => player.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale)
+        );
+    }
+
+    /// <summary>Accelerates with the first player's gamepad, and then with the second player's keyboard.</summary>
+    private static void DriveWithPadAndKeys(Racer[] players)
+    {
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(120);
         Assert.True(players[0].Actor!.Dynamics.LongitudinalVelocity > 10f);
@@ -50,8 +65,11 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.All(players, static player => Assert.True(player.Actor!.Dynamics is { IsVisible: true, DistanceFromCamera: < 2f }));
         InputDriver.Release(Key.W);
         StepFrames(2);
+    }
 
-        // Only the player with the keyboard also drives with the mouse. A touch doesn't change the players' controls.
+    /// <summary>Checks that only the player with the keyboard also drives with the mouse. A touch doesn't change the players' controls.</summary>
+    private void DriveWithMouseAndFinger(Racer[] players)
+    {
         Vector2 road = new(0.5f * Screen.Width, 300f);
         InputDriver.PressMouse(road, Mouse.Left);
         StepFrames(2);
@@ -68,22 +86,17 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(2);
         Assert.Equal([false, true], players.Select(static player => player.Config.HasFlag(TouchController.Config.ManualTransmission)));
         Assert.Equal(own, Manager.PlayerProfile.SettingsProfile.ControllerConfig);
+    }
 
-        // A player who looks aside only turns their own view. A stick that is bound to braking doesn't turn the view.
+    /// <summary>Turns only the first player's view with the stick. A stick that is bound to braking doesn't turn the view.</summary>
+    private static void LookAsideWithTheStick(Racer[] players)
+    {
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, 1f);
         StepFrames(60);
         Assert.Equal([true, false], players.Select(LooksAside));
         ControlBindings.Set(InputActionType.Brake, InputControlType.RightStickDown);
         StepFrames(60);
         Assert.Equal([false, false], players.Select(LooksAside));
-
-        // The bar around the driver's head is only hidden for the player with the internal camera.
-        players[0].View!.ChooseCamera(RaceModeCameraType.Internal);
-        players[1].View!.ChooseCamera(RaceModeCameraType.Cockpit);
-        Assert.Equal(
-            [Vector3.Zero, Vector3.One],
-            players.Select(static player => player.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale)
-        );
 
         static bool LooksAside(Racer player) =>
             Vector3.Angle(player.View!.CurrentCamera!.Transform.Forward, player.Actor!.Transform.Forward) > 45f;

@@ -59,31 +59,38 @@ public sealed class AchievementPageTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Achievement first = Achieved.GetAchievements().Find(static each => each.CommonId == "DUELS_3")!;
+        ReachTwoAchievements();
+        var menu = Scenes.FindComponent<UIAchievementMenu>(includeInactive: true)!;
+        menu.Open();
+        StepFrames(5);
+        ClaimWithAKey(menu);
+        CloseThePageWhileClaiming(menu);
+    }
+
+    /// <summary>Reaches two achievements at once. Their messages appear one after the other.</summary>
+    private static void ReachTwoAchievements()
+    {
         Canvas news = Scenes.FindComponent<AchievementPopupManager>()!._canvas;
         Assert.False(news.SceneObject.ActiveSelf);
         foreach (string id in (string[])["DUELS_3", "LEAGUES_2"])
             Achieved.GetAgent(Achieved.GetAchievements().Find(each => each.CommonId == id)!)!.ThrowProgressChangedEvent(3);
         StepFrames(3);
-        // The messages appear one after the other.
-        Assert.Equal(
-            [true, false],
-            news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTranslator.IsMoving())
-        );
+        AchievementPopup[] messages = news.GetComponentsInChildren<AchievementPopup>();
+        Assert.Equal([true, false], messages.Select(static popup => popup._popupTranslator.IsMoving()));
         // Messages that are still waiting use the language that was selected in the meantime.
         LanguageManager.Instance.ChangeLanguage("ger", save: false);
-        Assert.Equal(
-            ["Duellant", "Aufsteiger"],
-            news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTitle.Text)
-        );
+        Assert.Equal(["Duellant", "Aufsteiger"], messages.Select(static popup => popup._popupTitle.Text));
         LanguageManager.Instance.ChangeLanguage("eng", save: false);
         Await(() => !news.SceneObject.ActiveSelf, "the end of the news");
+    }
+
+    /// <summary>Claims the first reward. Numbers fly to the counter, the row leaves, and the next achievement of its kind takes its place.</summary>
+    private static void ClaimWithAKey(UIAchievementMenu menu)
+    {
         float tickets = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
-        var menu = Scenes.FindComponent<UIAchievementMenu>(includeInactive: true)!;
-        menu.Open();
-        StepFrames(5);
         AchievementItem row = menu.GridLayout.GetActiveChildById(0)!.GetComponent<AchievementItem>()!;
-        Assert.Equal((first, true), (row.CurrentAchivement, row._rewardButton.SceneObject.ActiveSelf));
+        Assert.Equal("DUELS_3", row.CurrentAchivement!.CommonId);
+        Assert.True(row._rewardButton.SceneObject.ActiveSelf);
         EventSystem.Current!.Select(row.SceneObject);
         StepFrames(20);
         InputDriver.Press(Key.Return);
@@ -96,8 +103,8 @@ public sealed class AchievementPageTests : ShippedGameTest
             {
                 flying = Math.Max(flying, Scenes.FindComponents<TextCounterTransfertAnimation.Increment>().Count);
                 furthest = Math.Min(furthest, row.UiRect.LocalPosition.X);
-                return menu.GridLayout.GetActiveChildById(0)?.GetComponent<AchievementItem>()!.CurrentAchivement
-                    is { CommonId: "DUELS_30" };
+                AchievementItem? top = menu.GridLayout.GetActiveChildById(0)?.GetComponent<AchievementItem>();
+                return top?.CurrentAchivement is { CommonId: "DUELS_30" };
             },
             "the next one"
         );
@@ -106,9 +113,12 @@ public sealed class AchievementPageTests : ShippedGameTest
         Assert.Equal(tickets + 2f, KivoPlayerProfile.Current.WalletProfile.KivoTickets);
         Assert.Equal(menu.GridLayout.RectChildrens.Count, menu.GridLayout.Transform.ChildCount);
         Assert.Same(menu.GridLayout.GetActiveChildById(0)!.SceneObject, EventSystem.Current.Selected);
+    }
 
-        // Claim a reward with the mouse, and close the page during the animation. The list must still be correct afterwards.
-        row = menu.GridLayout.GetActiveChildById(1)!.GetComponent<AchievementItem>()!;
+    /// <summary>Claims a reward with the mouse, and closes the page during the animation. The list is still correct afterwards.</summary>
+    private void CloseThePageWhileClaiming(UIAchievementMenu menu)
+    {
+        AchievementItem row = menu.GridLayout.GetActiveChildById(1)!.GetComponent<AchievementItem>()!;
         Assert.Equal("LEAGUES_2", row.CurrentAchivement!.CommonId);
         Point();
         Assert.Equal((false, true), (row.Interactable, row._rewardButton.Interactable));

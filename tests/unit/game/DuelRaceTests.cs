@@ -37,40 +37,13 @@ public sealed class DuelRaceTests : ShippedGameTest
         int cups = player.Ranking.CupsPoints;
         Assert.Equal(2, duel.RacersCount);
         Assert.True(duel.IsAiRival() && duel.RivalRacer!.Pilot!.IsRival);
-        bool isCounted = false;
-        Await(
-            () =>
-            {
-                isCounted |=
-                    Scenes.FindComponent<RaceCountdownWidget>()?._digitSequence.Exists(static digit => digit.SceneObject.ActiveInHierarchy)
-                    == true;
-                return duel.IsRaceStarted;
-            },
-            "the start"
-        );
-        Assert.True(isCounted);
-        // The lights must go out 6 s after the start time, when the services begin to count the duel as a race.
-        Assert.InRange((ZorvikTime.UtcNow - duel.GetStartRaceTime()).TotalSeconds, 5.9, 6.5);
-        Assert.Equal(duel.RivalRacer!.Pilot!.ShortName, Assert.Single(Scenes.FindComponents<KivoNicknameAR>())._nickname!.Text);
-        var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
-        Assert.False(car.IsOnRoadSide || duel.RivalRacer!.Actor!.Dynamics.IsOnRoadSide);
-        var driver = new LineDriver(car);
-        car.Inputs = driver;
-        for (int i = 0; i < 60 * 300 && !duel.IsFinished; i++)
-        {
-            driver.UpdateInputs();
-            StepFrames(1);
-        }
-        Assert.True(duel.IsFinished);
+        AwaitCountdown(duel);
+        DriveToTheFinish(duel);
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true, AreAllRewardsReceived: true }, "the results");
         DuelRewardsHolder rewards = duel.DuelRewards!;
         Assert.True(rewards.IsPlayerWinner != rewards.IsOpponentWinner);
         Assert.Equal(cups + rewards.DeltaCupsPoints, player.Ranking.CupsPoints);
-        Assert.All([.. rewards.PlayerSectorTicks, .. rewards.OpponentSectorTicks], static ticks => Assert.True(ticks > 0));
-        // The sector panel shows the values that the services have stored.
-        List<UIKivoSectorPanelItem> sectors = ((UIKivoHUD)duel.MainRacer.View!.RaceHud!.SpecializedHud!).SectorPanel._sectors;
-        for (int i = 0; i < sectors.Count; i++)
-            Assert.True(rewards.GetPlayerSectorChrono(i, out float own) && own == sectors[i].PlayerChrono);
+        AssertSectorTimes(duel, rewards);
 
         DuelEndRacePanel shown = AwaitResults(duel);
         // These were the player's first laps on this circuit, so the best one is a personal best.
@@ -92,6 +65,48 @@ public sealed class DuelRaceTests : ShippedGameTest
                 player.WalletProfile.GetCurrency(Consumable.KivoTicket),
                 player.WalletProfile.GetCurrency(Consumable.ResourcePoint)
             );
+    }
+
+    /// <summary>Waits for the start, and checks that the display counts down to it.</summary>
+    private static void AwaitCountdown(DuelRaceMode duel)
+    {
+        bool isCounted = false;
+        Await(
+            () =>
+            {
+                RaceCountdownWidget? countdown = Scenes.FindComponent<RaceCountdownWidget>();
+                isCounted |= countdown?._digitSequence.Exists(static digit => digit.SceneObject.ActiveInHierarchy) == true;
+                return duel.IsRaceStarted;
+            },
+            "the start"
+        );
+        Assert.True(isCounted);
+        // The lights must go out 6 s after the start time, when the services begin to count the duel as a race.
+        Assert.InRange((ZorvikTime.UtcNow - duel.GetStartRaceTime()).TotalSeconds, 5.9, 6.5);
+        Assert.Equal(duel.RivalRacer!.Pilot!.ShortName, Assert.Single(Scenes.FindComponents<KivoNicknameAR>())._nickname!.Text);
+    }
+
+    private static void DriveToTheFinish(DuelRaceMode duel)
+    {
+        var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
+        Assert.False(car.IsOnRoadSide || duel.RivalRacer!.Actor!.Dynamics.IsOnRoadSide);
+        var driver = new LineDriver(car);
+        car.Inputs = driver;
+        for (int i = 0; i < 60 * 300 && !duel.IsFinished; i++)
+        {
+            driver.UpdateInputs();
+            StepFrames(1);
+        }
+        Assert.True(duel.IsFinished);
+    }
+
+    /// <summary>Checks that the sector panel shows the values that the services have stored.</summary>
+    private static void AssertSectorTimes(DuelRaceMode duel, DuelRewardsHolder rewards)
+    {
+        Assert.All([.. rewards.PlayerSectorTicks, .. rewards.OpponentSectorTicks], static ticks => Assert.True(ticks > 0));
+        List<UIKivoSectorPanelItem> sectors = ((UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!).SectorPanel._sectors;
+        for (int i = 0; i < sectors.Count; i++)
+            Assert.True(rewards.GetPlayerSectorChrono(i, out float own) && own == sectors[i].PlayerChrono);
     }
 
     [Fact]
@@ -219,14 +234,18 @@ public sealed class DuelRaceTests : ShippedGameTest
             hand.Choose("Cancel");
         else
             hand.Press();
-        Assert.Equal((false, true, false), (duel.IsFinished, menu.IsEnabled(), ConfirmDialogManager.Instance.HaveCurrentMessage));
+        Assert.False(duel.IsFinished);
+        Assert.True(menu.IsEnabled());
+        Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
         if (hand.IsPointer)
             hand.Choose("Resume");
         else
             hand.GoBack();
         StepFrames(60);
         // The back button doesn't change the view, either.
-        Assert.Equal((false, before, true), (Manager.IsPaused(), duel.MainRacer.View.CameraType, duel.MainRacer.CameraController!.IsFree));
+        Assert.False(Manager.IsPaused());
+        Assert.Equal(before, duel.MainRacer.View.CameraType);
+        Assert.True(duel.MainRacer.CameraController!.IsFree);
 
         void DriveThroughBend()
         {
@@ -312,13 +331,12 @@ public sealed class DuelRaceTests : ShippedGameTest
         Push(0.2f);
         Assert.Same(stay, OneDevice.Selected);
         // The directional pad doesn't steer. Each press selects once, however long the button is held.
-        foreach (
-            (SDL_GamepadButton way, int frames) in new[]
-            {
-                (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT, 20),
-                (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT, 4),
-            }
-        )
+        (SDL_GamepadButton Way, int Frames)[] presses =
+        [
+            (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT, 20),
+            (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT, 4),
+        ];
+        foreach ((SDL_GamepadButton way, int frames) in presses)
         {
             Selectable before = OneDevice.Selected!;
             InputDriver.Press(1, way);
@@ -365,7 +383,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         // The player has still lost nothing after a restart.
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Assert.Equal((300, 0), (KivoPlayerProfile.Current!.Ranking.CupsPoints, KivoPlayerProfile.Current.Ranking.MatchsCount));
+        Assert.Equal(300, KivoPlayerProfile.Current!.Ranking.CupsPoints);
+        Assert.Equal(0, KivoPlayerProfile.Current.Ranking.MatchsCount);
     }
 
     /// <summary>The race also starts while the pause menu is open. From then on, giving up needs a confirmation.</summary>
@@ -381,7 +400,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         StepFrames(60);
         Assert.Equal(1f, duel.MainRacer!.TouchController!.EnginePedalPosition);
         Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
-        Assert.Equal((true, "GIVE_UP_DUEL"), (duel.IsRaceStarted, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
+        Assert.True(duel.IsRaceStarted);
+        Assert.Equal("GIVE_UP_DUEL", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
         ConfirmDialogManager.Instance.DiscardDialog(ConfirmDialogManager.Instance.TopMessage!);
         StepFrames(60);
         Scenes.FindComponent<UIPauseMenu>()!.Resume();
@@ -481,13 +501,8 @@ public sealed class DuelRaceTests : ShippedGameTest
             new RacerProgression.LapData(duel.MainRacer, 2, 80f, 160f, isBestLap: false, 0, isEnd: true)
         );
         // Only the player's own car is a wreck.
-        Assert.Equal(
-            (true, false),
-            (
-                duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f,
-                duel.RivalRacer!.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f
-            )
-        );
+        Assert.True(duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f);
+        Assert.False(duel.RivalRacer!.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f);
         float[] history = duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.SafenessValues;
         Await(() => duel.IsFinished, "the end");
         Assert.Equal((1, FinishState.CarBroken), (ends, duel.FinishState));
@@ -666,25 +681,15 @@ public sealed class DuelRaceTests : ShippedGameTest
     public void TimesDecideTheDuelIfTheRivalsConnectionIsLost(bool leavesEarly)
     {
         (DuelRaceMode duel, SecondPlayer ada) = MeetInDuel();
-        RollBesideLateNews(duel);
-        UIPositionPanelItem[] rows =
-        [
-            .. ((UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!).PositionPanel.GetComponentsInChildren<UIPositionPanelItem>(),
-        ];
-        Await(() => IsTrue(() => duel.IsRivalDisconnected), "the end of the line");
-        Run(10);
-        Assert.Contains(Scenes.FindComponents<HUDMessageItem>(), static item =>
-            item.GetComponentInChildren<Label>()!.Text == "Connection lost: times decide"
-        );
-        Await(() => IsTrue(() => rows.All(static row => row._rankText!.Text.Trim().Length == 0)), "no places");
-
+        RollBesideLateNews(duel, ada);
+        AwaitLostConnection(duel, ada);
         GSRTManager session = GSRTManager.Instance;
         int own = session.RTSessionInfo!.PeerId;
         long second = TimeSpan.TicksPerSecond;
         session.SendRaceAbandonedToServer(ada.PeerId);
         session.SendRaceFinishedToServer(ada.PeerId, 200 * second, 0f, 0f, 0f);
         session.SendRaceFinishedToServer(own, 263 * second, 1f, 1f, 1f);
-        Run(60);
+        Run(ada, 60);
         if (leavesEarly)
         {
             duel.OnQuit();
@@ -699,45 +704,55 @@ public sealed class DuelRaceTests : ShippedGameTest
         duel.FinishRace(FinishState.RaceComplete);
         GameLoop.SetPaused(true);
         GameLoop.SetPaused(false);
-        Run(30);
+        Run(ada, 30);
         ada.Finish(ada.PeerId, 264 * second);
-        Await(() => IsTrue(() => duel.DuelRewards is { AreAllRewardsReceived: true }), "the results");
+        Await(ada, () => duel.DuelRewards is { AreAllRewardsReceived: true }, "the results");
         Assert.NotNull(session.RTSessionInfo);
-        Assert.Equal((true, 264 * second), (duel.DuelRewards!.IsPlayerWinner, duel.DuelRewards.OpponentChronoTicks));
+        Assert.True(duel.DuelRewards!.IsPlayerWinner);
+        Assert.Equal(264 * second, duel.DuelRewards.OpponentChronoTicks);
         duel.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
+    }
 
-        bool IsTrue(Func<bool> what)
+    /// <summary>
+    /// Starts the race while each player sees the rival's car a metre too far back, because messages arrive late. In a rolling start, the cars must not
+    /// slow down to wait for each other.
+    /// </summary>
+    private static void RollBesideLateNews(DuelRaceMode duel, SecondPlayer ada)
+    {
+        Dynamics own = duel.MainRacer!.Actor!.Dynamics;
+        Dynamics other = duel.RivalRacer!.Actor!.Dynamics;
+        bool isAhead = duel.MainRacer.Pilot!.InitialRanking < duel.RivalRacer.Pilot!.InitialRanking;
+        Vector3 place = isAhead ? new(4f, 0f, -14f) : new(-4f, 0f, 12f);
+        while (!duel.IsRaceStarted)
         {
+            other.SetTransform(own.Position, own.Rotation, place);
+            other.LongitudinalVelocity = own.LongitudinalVelocity;
             ada.Step();
-            return what();
+            GameLoop.Step();
         }
+        Assert.True(own.LongitudinalVelocity > 50f, $"{own.LongitudinalVelocity} m/s");
+    }
 
-        void Run(int frames)
-        {
-            for (int i = 0; i < frames; i++)
-            {
-                ada.Step();
-                StepFrames(1);
-            }
-        }
+    /// <summary>Waits until the game notices that the rival is silent. The display then says so, and shows no positions any more.</summary>
+    private static void AwaitLostConnection(DuelRaceMode duel, SecondPlayer ada)
+    {
+        var display = (UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!;
+        UIPositionPanelItem[] rows = [.. display.PositionPanel.GetComponentsInChildren<UIPositionPanelItem>()];
+        Await(ada, () => duel.IsRivalDisconnected, "the end of the line");
+        Run(ada, 10);
+        Assert.Contains(Scenes.FindComponents<HUDMessageItem>(), static item =>
+            item.GetComponentInChildren<Label>()!.Text == "Connection lost: times decide"
+        );
+        Await(ada, () => Array.TrueForAll(rows, static row => row._rankText!.Text.Trim().Length == 0), "no places");
+    }
 
-        // Each player sees the rival's car a metre too far back, because messages arrive late. In a rolling start, the cars must not slow down to
-        // wait for each other.
-        void RollBesideLateNews(DuelRaceMode duel)
+    private static void Run(SecondPlayer other, int frames)
+    {
+        for (int i = 0; i < frames; i++)
         {
-            Dynamics own = duel.MainRacer!.Actor!.Dynamics;
-            Dynamics other = duel.RivalRacer!.Actor!.Dynamics;
-            Vector3 place =
-                duel.MainRacer.Pilot!.InitialRanking < duel.RivalRacer.Pilot!.InitialRanking ? new(4f, 0f, -14f) : new(-4f, 0f, 12f);
-            while (!duel.IsRaceStarted)
-            {
-                other.SetTransform(own.Position, own.Rotation, place);
-                other.LongitudinalVelocity = own.LongitudinalVelocity;
-                ada.Step();
-                GameLoop.Step();
-            }
-            Assert.True(own.LongitudinalVelocity > 50f, $"{own.LongitudinalVelocity} m/s");
+            other.Step();
+            StepFrames(1);
         }
     }
 
@@ -788,16 +803,15 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
-        Assert.Equal((question, atTheCross), (ConfirmDialogManager.Instance.TopMessage!.DialogUID, QuitConfirmation.Find()));
+        Assert.Equal(question, ConfirmDialogManager.Instance.TopMessage!.DialogUID);
+        Assert.Equal(atTheCross, QuitConfirmation.Find());
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         SafetyRating safety = duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!;
         float[] before = safety.SafenessValues;
         Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button.Clicked.Invoke();
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
-        Assert.Equal(
-            (title == "No winner", title),
-            (duel.DuelRewards!.DeltaCupsPoints == 0, AwaitResults(duel)._recapPanel._titleText[0].Text)
-        );
+        Assert.Equal(title == "No winner", duel.DuelRewards!.DeltaCupsPoints == 0);
+        Assert.Equal(title, AwaitResults(duel)._recapPanel._titleText[0].Text);
         Assert.Equal(rival == "drives on" || safety.TotalRacePenalty > 0f, !before.SequenceEqual(safety.SafenessValues));
         // The result is known, so a lost connection no longer matters.
         GSRTManager.Instance.Disconnect("the line broke", triggerError: true);
@@ -812,12 +826,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         for (int i = 0; i < 120; i++)
         {
             StepFrames(1);
-            Camera eye = CameraManager.MainFrameCurrentCamera!;
-            if (
-                duel.Racers.All(racer =>
-                    eye.IsSphereInFrustum(racer.Actor!.Transform.Position, 1f) != CameraExtensions.FrustumState.Outside
-                )
-            )
+            if (duel.Racers.All(racer => IsInView(racer.Actor!)))
                 seen++;
         }
         Assert.True(seen > 60, $"Both cars are in {seen} pictures");
@@ -829,6 +838,9 @@ public sealed class DuelRaceTests : ShippedGameTest
         InputDriver.Tap(Key.Escape);
         StepFrames(90);
         Assert.False(duel.IsInCinematic);
+
+        static bool IsInView(Actor car) =>
+            CameraManager.MainFrameCurrentCamera!.IsSphereInFrustum(car.Transform.Position, 1f) != CameraExtensions.FrustumState.Outside;
     }
 
     /// <summary>A race that is abandoned while it loads must leave nothing behind. Otherwise the next race would start with the old rules.</summary>
@@ -838,20 +850,16 @@ public sealed class DuelRaceTests : ShippedGameTest
         BeginDuel(KivoConstants.TUTORIAL_LEAGUE, laps: 1);
         BreakOff<DuelRaceMode>();
         Assert.Null(SyncMultiplayerManager.Instance.Wrapper);
-        Assert.Equal(
-            (null, null, true),
-            (
-                DynamicsManager.Instance.StartContextType,
-                DynamicsManager.Instance.BehaviourAnalyzerType,
-                DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero
-            )
-        );
+        Assert.Null(DynamicsManager.Instance.StartContextType);
+        Assert.Null(DynamicsManager.Instance.BehaviourAnalyzerType);
+        Assert.True(DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero);
 
         SingleRaceMode.CapPi(500);
         KivoPlayerInfoManager.Instance.OverrideSeasonYear(2019);
         OpenSingleRacePage().OnPlayButtonClicked();
         BreakOff<SingleRaceMode>();
-        Assert.Equal((int.MaxValue, KivoConstants.SEASON_YEAR), (SingleRaceMode.GetCappedPI(), KivoPlayerInfoManager.GetSeasonYear()));
+        Assert.Equal(int.MaxValue, SingleRaceMode.GetCappedPI());
+        Assert.Equal(KivoConstants.SEASON_YEAR, KivoPlayerInfoManager.GetSeasonYear());
         Assert.Empty(VehicleManager.Instance.VehicleActors);
 
         void BreakOff<T>()

@@ -27,7 +27,28 @@ public sealed class FirstPartTests : ShippedGameTest
         OneDevice hand = new(device);
         hand.PlugIn();
         AwaitMode(DunvikGameModes.MainMenu);
-        // The player has won a blueprint. In the tutorial league, parts would be ready immediately, so the player is in a higher league.
+        WinBlueprint();
+        Restart(hand);
+        StartResearch(hand);
+
+        // The player comes back when the research is done.
+        SetDate(Time.GetUtcNow().UtcDateTime + TimeSpan.FromHours(3));
+        Kill();
+        Restart(hand);
+        RevealParts(hand);
+        string index = FitPart(hand);
+
+        OpenPage(hand, MainMenuPage.Single);
+        hand.Choose("Race");
+        Await(static () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null, "the loading screen");
+        StepFrames(2);
+        Assert.Equal(index, Scenes.FindComponent<KivoSingleTransitionContent>()!._carIndex!.Text);
+    }
+
+    /// <summary>
+    /// Gives the player a blueprint. In the tutorial league, parts would be ready immediately, so the player is put into a higher league.
+    /// </summary>
+    private void WinBlueprint() =>
         ChangePlayer(static player =>
         {
             player["ranking"]!["leagueTier"] = 8;
@@ -37,10 +58,17 @@ public sealed class FirstPartTests : ShippedGameTest
             slot[Keys.RnD.ResearchState.Value] = 1;
             slot[Keys.Ranking.LeagueTier.Value] = 8;
         });
+
+    private void Restart(OneDevice hand)
+    {
         Launch(termsAreAccepted: true);
         hand.PlugIn();
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(90);
+    }
+
+    private static void StartResearch(OneDevice hand)
+    {
         Assert.Equal(ResearchSlotState.Waiting, Place.State);
         hand.Choose(Place._button);
         StepFrames(30);
@@ -49,38 +77,28 @@ public sealed class FirstPartTests : ShippedGameTest
             static () => Place.State == ResearchSlotState.Researching && !GSManager.Instance.IsWaitingFor<GSResearchRequest>(),
             "the research"
         );
+    }
 
-        // The player comes back when the research is done.
-        SetDate(Time.GetUtcNow().UtcDateTime + TimeSpan.FromHours(3));
-        Kill();
-        Launch(termsAreAccepted: true);
-        hand.PlugIn();
-        AwaitMode(DunvikGameModes.MainMenu);
-        StepFrames(90);
+    private static void RevealParts(OneDevice hand)
+    {
         Await(static () => Place.State == ResearchSlotState.Finished, "the end of the research");
         hand.Choose(Place._button);
         Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
         hand.SkipReveal();
         StepFrames(60);
         Assert.NotEmpty(RnDHelpers.GetRnDProfile()!.GenerateOwnedPartsList());
+    }
 
-        hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)!.Button!);
-        StepFrames(60);
-        if (!hand.IsPointer)
-            hand.Press();
+    /// <summary>Fits the first part to the car, and returns the car's new performance index.</summary>
+    private static string FitPart(OneDevice hand)
+    {
+        OpenPage(hand, MainMenuPage.RnD);
         RnDMenu page = Menu.RndPanel!;
         string before = ReadIndex(page);
         hand.Choose("All parts");
         StepFrames(30);
         PerformancePartUI card = page.InventoryPanel.Sockets[0].PartUI!;
-        // Keys select nothing that the large card covers.
-        RnDBigCardPanel large = RnDBigCardPanel.Instance;
-        large.EnableBigCard(card);
-        Assert.True(
-            large._upgradeButton.GetComponent<Selectable>()!.FindSelectableOnUp() is not { } above
-                || above.Transform.IsChildOf(large._root.Transform)
-        );
-        large.DisableBigCard();
+        AssertLargeCardKeepsSelection(card);
         PerformancePartSocketUI place = page.Deck.Sockets[0];
         if (hand.IsPointer)
             Drag(card, place);
@@ -94,17 +112,27 @@ public sealed class FirstPartTests : ShippedGameTest
         StepFrames(30);
         string after = ReadIndex(page);
         Assert.True(int.Parse(after) > int.Parse(before), $"{before}, then {after}");
+        return after;
 
-        hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single)!.Button!);
+        static string ReadIndex(RnDMenu page) => page._stats._stats.OfType<StatCounter>().First()._statBaseText!.Text;
+    }
+
+    /// <summary>Checks that keys select nothing that the large card covers.</summary>
+    private static void AssertLargeCardKeepsSelection(PerformancePartUI card)
+    {
+        RnDBigCardPanel large = RnDBigCardPanel.Instance;
+        large.EnableBigCard(card);
+        Selectable? above = large._upgradeButton.GetComponent<Selectable>()!.FindSelectableOnUp();
+        Assert.True(above is null || above.Transform.IsChildOf(large._root.Transform));
+        large.DisableBigCard();
+    }
+
+    private static void OpenPage(OneDevice hand, MainMenuPage page)
+    {
+        hand.Choose(MainMenuNavigator.Instance.GetButton(page)!.Button!);
         StepFrames(60);
         if (!hand.IsPointer)
             hand.Press();
-        hand.Choose("Race");
-        Await(static () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null, "the loading screen");
-        StepFrames(2);
-        Assert.Equal(after, Scenes.FindComponent<KivoSingleTransitionContent>()!._carIndex!.Text);
-
-        static string ReadIndex(RnDMenu page) => page._stats._stats.OfType<StatCounter>().First()._statBaseText!.Text;
     }
 
     private static void Drag(Component card, Component place)

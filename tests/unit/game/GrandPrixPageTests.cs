@@ -59,30 +59,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             [true, false],
             TilesOf(season.UID, SeriesIds.GrandPrixSeason).Select(static tile => tile._rewardButton!.SceneObject.ActiveSelf)
         );
-        hand.Choose(TilesOf(season.UID).Single().ActionButton);
-        Await(static () => Shown is GPEventUISeasonSubPanel, "the season");
-        StepFrames(30);
-        foreach (TabPanelButton tab in Season._tabController.ButtonList.Append(Season._tabController.ButtonList[0]))
-            hand.Choose(tab.GetComponent<Selectable>()!);
-        hand.Choose(Season.Calendar.Items.First().ActionButton);
-        Await(static () => GPEventJoinPopup.Instance._popup.IsOpen, "the question");
-        StepFrames(20);
-        hand.Choose(GPEventJoinPopup.Instance._confirmText.GetComponentInParent<Selectable>()!);
-        Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
-        StepFrames(20);
-        var series = (GPEventUISeriesSubPanel)Shown!;
-        hand.Choose(
-            control => control.Transform.IsChildOf(series.Transform) && control.GetComponentInChildren<Label>()?.Text == "Top drivers",
-            "its ranks"
-        );
-        Assert.IsType<GPEventUILeaderboardSubPanel>(Shown);
-        hand.Choose("Top drivers");
-        hand.GoBack();
-        Assert.Same(series, Shown);
-        hand.Choose(series._rewardsButton);
-        Assert.True(Page.SeasonalDataPanel.IsOpen);
-        hand.GoBack();
-        Assert.Equal((false, series), (Page.SeasonalDataPanel.IsOpen, Shown));
+        JoinTheFirstGrandPrix(hand, season);
+        LookAtItsRanksAndRewards(hand);
         hand.GoBack();
         Assert.IsType<GPEventUISeasonSubPanel>(Shown);
         hand.Choose(Season.Calendar.Items.First()._rewardsButton);
@@ -100,6 +78,39 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.IsType<GPEventUISeasonOverviewSubPanel>(Shown);
         hand.Choose("Single race");
         Assert.NotSame(Page, Menu.CurrentPanel);
+    }
+
+    /// <summary>Opens the season and all its tabs, and joins its first grand prix.</summary>
+    private static void JoinTheFirstGrandPrix(OneDevice hand, GrandPrixSeason season)
+    {
+        hand.Choose(TilesOf(season.UID).Single().ActionButton);
+        Await(static () => Shown is GPEventUISeasonSubPanel, "the season");
+        StepFrames(30);
+        foreach (TabPanelButton tab in Season._tabController.ButtonList.Append(Season._tabController.ButtonList[0]))
+            hand.Choose(tab.GetComponent<Selectable>()!);
+        hand.Choose(Season.Calendar.Items.First().ActionButton);
+        Await(static () => GPEventJoinPopup.Instance._popup.IsOpen, "the question");
+        StepFrames(20);
+        hand.Choose(GPEventJoinPopup.Instance._confirmText.GetComponentInParent<Selectable>()!);
+        Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
+        StepFrames(20);
+    }
+
+    private static void LookAtItsRanksAndRewards(OneDevice hand)
+    {
+        var series = (GPEventUISeriesSubPanel)Shown!;
+        hand.Choose(
+            control => control.Transform.IsChildOf(series.Transform) && control.GetComponentInChildren<Label>()?.Text == "Top drivers",
+            "its ranks"
+        );
+        Assert.IsType<GPEventUILeaderboardSubPanel>(Shown);
+        hand.Choose("Top drivers");
+        hand.GoBack();
+        Assert.Same(series, Shown);
+        hand.Choose(series._rewardsButton);
+        Assert.True(Page.SeasonalDataPanel.IsOpen);
+        hand.GoBack();
+        Assert.Equal((false, series), (Page.SeasonalDataPanel.IsOpen, Shown));
     }
 
     [Fact]
@@ -209,7 +220,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         GPEventJoinPopup.Instance.ConfirmButton();
         AnswerDialog("PURCHASE_OUTOFPREMIUM");
         Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
-        Assert.Equal((0f, 1), (Wallet.KivoTickets, GPEventManager.Instance.SeasonalContentProfiles!.OfType<GPEventProfile>().Count()));
+        Assert.Equal(0f, Wallet.KivoTickets);
+        Assert.Single(GPEventManager.Instance.SeasonalContentProfiles!.OfType<GPEventProfile>());
         ClearErrors();
     }
 
@@ -305,7 +317,9 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             : Page.SeasonalDataPanel._rankTabWidget;
         tiers.SelectRank(1, silentSelect: false);
         BuyPass(season);
-        Assert.Equal((1, true, isInSeason), (tiers.CurrentRank, tiers.SceneObject.ActiveInHierarchy, Shown is GPEventUISeasonSubPanel));
+        Assert.Equal(1, tiers.CurrentRank);
+        Assert.True(tiers.SceneObject.ActiveInHierarchy);
+        Assert.Equal(isInSeason, Shown is GPEventUISeasonSubPanel);
         Assert.True(OneDevice.Selected is { IsActiveAndEnabled: true }, "nothing is selected");
     }
 

@@ -24,11 +24,8 @@ public sealed class GrandPrixTests : ShippedGameTest
         get
         {
             GameRules rules = base.Rules;
-            foreach (
-                List<GrandPrixSessionRules> sessions in rules
-                    .GrandsPrix!.Courses.Values.SelectMany(static series => series)
-                    .Select(static serie => serie.Sessions)
-            )
+            IEnumerable<GrandPrixSerieRules> all = rules.GrandsPrix!.Courses.Values.SelectMany(static series => series);
+            foreach (List<GrandPrixSessionRules> sessions in all.Select(static serie => serie.Sessions))
                 for (int i = 0; i < sessions.Count; i++)
                     if (sessions[i].IsRank)
                         sessions[i] = sessions[i] with { MinTicks = sessions[i].MinTicks / 3 };
@@ -46,6 +43,23 @@ public sealed class GrandPrixTests : ShippedGameTest
         foreach (GPEventSessionDescription each in races.GPEventSessions.Values)
             each._lapCount = 1;
 
+        int points = DriveQualifying();
+        int place = FindProfile().Series[1].Position;
+        Assert.InRange(place, 1, 20);
+        float finish = RaceFrom(place, points);
+        RaceTwiceFrom(finish);
+        Assert.True(FindProfile().Completed);
+
+        // A finished grand prix starts again.
+        Begin(SegmentType.Qualifying);
+        Assert.Equal(0, FindProfile().Points);
+        Assert.True(FindProfile().BestPoints > points);
+        Assert.True(spectator.Faults.Length == 0, spectator.Faults);
+    }
+
+    /// <summary>Drives the qualifying, and returns its points.</summary>
+    private int DriveQualifying()
+    {
         GrandPrixRaceMode session = Begin(SegmentType.Qualifying);
         Assert.Equal(1, session.RacersCount);
         Assert.Null(session.RivalRacer);
@@ -57,57 +71,66 @@ public sealed class GrandPrixTests : ShippedGameTest
         Continue<GrandPrixEndRaceResultPanelQualif>();
         // A session without other cars doesn't count as a clean race.
         Assert.Equal((1, 0), (CountAchieved("RACES_5"), CountAchieved("CLEAN_1")));
-        GPEventProfile profile = FindProfile();
-        Assert.Equal(points, profile.Points, 2.0);
-        int place = profile.Series[1].Position;
-        Assert.InRange(place, 1, 20);
+        Assert.Equal(points, FindProfile().Points, 2.0);
+        return points;
+    }
 
-        session = Begin(SegmentType.RaceStart);
+    /// <summary>Drives the first race from this place on the grid, and returns the player's position at the finish.</summary>
+    private float RaceFrom(int place, int points)
+    {
+        GrandPrixRaceMode session = Begin(SegmentType.RaceStart);
         Assert.Equal(20, session.RacersCount);
         Assert.Equal(place - 1, session.Racers.IndexOf(session.MainRacer!));
         Assert.Equal(1, session.RaceModeSettings!.LapCount);
-        Assert.NotEqual(1, races.FindRace(session.RaceId).LapCount);
+        Assert.NotEqual(1, DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(session.RaceId).LapCount);
         Drive(session);
         session.GrandPrixRewardsHolder!.TryGetPlayerRaceScore(out float finish);
         Assert.InRange((int)finish, 1, 20);
         bool isClean = !session.MainRacer!.GetBehaviourAnalyzer<SafetyRating>()!.HasCollidedOpponent;
-        // The panel first shows the total points from qualifying. Then it adds the points of this race.
+        AssertPointsAreAdded(points);
+        AssertListShowsPlayer(finish);
+        Continue<GrandPrixEndRaceResultPanelRace>();
+        Assert.Equal((2, isClean ? 1 : 0), (CountAchieved("RACES_5"), CountAchieved("CLEAN_1")));
+        return finish;
+    }
+
+    /// <summary>Checks that the result first shows the total points from qualifying, and then adds the points of this race.</summary>
+    private static void AssertPointsAreAdded(int points)
+    {
         Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()?._rewardFrieze is { IsInitialize: true }, "the band");
         GPEventRewardFrieze band = Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._rewardFrieze!;
         Assert.Equal(points, band.GetValueCursor(2), 2f);
         Await(() => FindWayOut<GrandPrixEndRaceResultPanelRace>() is not null, "the result");
         Await(() => band.GetValueCursor(2) > points + 2f, "new points on it");
+    }
+
+    /// <summary>Checks that the list of the result scrolls from the winner to the player.</summary>
+    private static void AssertListShowsPlayer(float finish)
+    {
         KivoUISingleModeLeaderboard board = Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._leaderboard;
         Assert.Equal(finish - 1f, board.PlayerIndex);
-        // The list scrolls from the winner to the player.
         StepFrames(150);
         UiRect window = board.GetComponentInChildren<ScrollView>()!.Viewport;
         Transform row = board.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>()[board.PlayerIndex].Transform;
         Assert.True(window.Rect.Contains(window.InverseTransformPoint(row.Position)));
-        Continue<GrandPrixEndRaceResultPanelRace>();
-        Assert.Equal((2, isClean ? 1 : 0), (CountAchieved("RACES_5"), CountAchieved("CLEAN_1")));
+    }
 
-        session = Begin(SegmentType.RaceFinish);
-        Assert.Equal((int)finish - 1, session.Racers.IndexOf(session.MainRacer!));
+    /// <summary>Drives the last race twice. The second try ends far behind, which costs neither the position nor its points.</summary>
+    private void RaceTwiceFrom(float place)
+    {
+        GrandPrixRaceMode session = Begin(SegmentType.RaceFinish);
+        Assert.Equal((int)place - 1, session.Racers.IndexOf(session.MainRacer!));
         Drive(session);
-        // Another try that ends far behind costs neither the position nor its points.
         Await(() => FindWayOut<GrandPrixEndRaceResultPanelRace>() is not null, "the result");
         (string Place, string Worth, float Total) reached = Read();
         Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._retryButton!.Clicked.Invoke();
         Await(() => session is { IsRaceStarted: true, HasCrossedEndLine: false }, "the next start");
         StepFrames(2400);
         DriveOn(session);
-        Assert.True(session.GrandPrixRewardsHolder!.TryGetPlayerRaceScore(out float last) && last >= finish, $"{last} after {finish}");
+        Assert.True(session.GrandPrixRewardsHolder!.TryGetPlayerRaceScore(out float last) && last >= place, $"{last} after {place}");
         Await(() => FindWayOut<GrandPrixEndRaceResultPanelRace>() is not null, "the next result");
         Assert.Equal(reached, Read());
         Continue<GrandPrixEndRaceResultPanelRace>();
-        Assert.True(FindProfile().Completed);
-
-        // A finished grand prix starts again.
-        Begin(SegmentType.Qualifying);
-        Assert.Equal(0, FindProfile().Points);
-        Assert.True(FindProfile().BestPoints > points);
-        Assert.True(spectator.Faults.Length == 0, spectator.Faults);
 
         static (string, string, float) Read()
         {

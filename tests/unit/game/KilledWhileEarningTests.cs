@@ -35,6 +35,16 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         // Skip missions until one counts the distance driven.
         while (Distance is null)
             Missions.SkipMission(Missions.CurrentMissions[^1]!);
+        LoseResultOfFirstRace();
+        int done = Missions.CurrentMissions.First(static mission => mission?.IsFinished() == true)!.UniqueID;
+        LoseNewLevelOfThirdRace();
+        LoseRewardOfMission(done);
+        ClearErrors();
+    }
+
+    /// <summary>Drives a race whose result the services only receive after the game has been restarted.</summary>
+    private void LoseResultOfFirstRace()
+    {
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
@@ -44,16 +54,17 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         InputDriver.Release(Key.W);
         // Enough time must have passed for the services to credit three races.
         SetDate(new DateTime(2026, 12, 1, 12, 10, 0, DateTimeKind.Utc));
-        // The services only receive the result of the race after the game has been restarted.
         IsNetworkCut = true;
         Finish(race);
         Thread.Sleep(100);
         Restart();
         Await(() => Paid.XP == RaceXP, "the first race to count");
         Assert.True(Distance!.TraveledDistance > 0f);
-        int done = Missions.CurrentMissions.First(static mission => mission?.IsFinished() == true)!.UniqueID;
+    }
 
-        // The third race brings a new level. The services count the race, but their response is lost.
+    /// <summary>Finishes the race that brings a new level. The services count the race, but their response is lost.</summary>
+    private void LoseNewLevelOfThirdRace()
+    {
         bool isSecondHeard = false;
         KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => isSecondHeard = true);
         Await(() => isSecondHeard && Paid.XP == 2 * RaceXP, "the second race to count");
@@ -66,8 +77,11 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         StepFrames(200);
         Assert.Equal((3 * RaceXP, true), (Paid.XP, Paid.Points > 0f));
         AssertWallet();
+    }
 
-        // A mission's reward: first the request is lost, then the response.
+    /// <summary>Collects a mission's reward twice. First the request is lost, then the response.</summary>
+    private void LoseRewardOfMission(int done)
+    {
         float points = Paid.Points;
         float xp = Paid.XP;
         IsNetworkCut = true;
@@ -84,7 +98,6 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         Assert.DoesNotContain(Missions.CurrentMissions, mission => mission?.UniqueID == done);
         Assert.Equal((points, xp), (Paid.Points, Paid.XP));
         AssertWallet();
-        ClearErrors();
 
         void Collect()
         {
@@ -101,7 +114,8 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
     private void Restart()
     {
         Kill();
-        IsNetworkCut = AreResponsesLost = false;
+        IsNetworkCut = false;
+        AreResponsesLost = false;
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
     }

@@ -28,26 +28,55 @@ public sealed class OneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.EULA);
         StepFrames(30);
         if (!hand.IsPointer)
-        {
-            // Repeated presses open the terms instead of accepting them.
-            for (int i = 0; i < 3; i++)
-                hand.Press(pause: 56);
-            hand.Choose("Privacy");
-            hand.GoTo(static control => OneDevice.Describe(control) == "Back", "the Back button");
-            hand.Press(pause: 12);
-            hand.Press();
-            Assert.False(EULAPanel.IsAccepted, "a double press of the Back button has accepted the terms");
-        }
+            ReadTheTerms(hand);
         hand.Choose("Accept");
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(90);
         if (hand.IsPointer)
+            OpenAndLeaveTheSettings(hand);
+        SingleRaceMode race = StartRace(hand);
+        AnswerAQuestionDuringAPause(hand);
+        Finish(race, hand);
+        hand.Choose("Race again");
+        Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
+        StepFrames(60);
+        if (!hand.IsPointer)
         {
-            hand.Choose("Settings");
-            Assert.True(Scenes.FindComponent<SettingsMenuPanel>()!.SceneObject.ActiveInHierarchy);
+            Finish(race, hand);
             hand.GoBack();
-            Assert.False(Scenes.FindComponent<QuitGamePopup>()!._root.ActiveSelf, "one press closes one thing");
         }
+        else
+        {
+            hand.Pause();
+            hand.Choose("Retire");
+        }
+        AwaitMode(DunvikGameModes.MainMenu);
+        CollectMission(hand);
+    }
+
+    /// <summary>Checks that repeated presses open the terms instead of accepting them.</summary>
+    private static void ReadTheTerms(OneDevice hand)
+    {
+        for (int i = 0; i < 3; i++)
+            hand.Press(pause: 56);
+        hand.Choose("Privacy");
+        hand.GoTo(static control => OneDevice.Describe(control) == "Back", "the Back button");
+        hand.Press(pause: 12);
+        hand.Press();
+        Assert.False(EULAPanel.IsAccepted, "a double press of the Back button has accepted the terms");
+    }
+
+    private static void OpenAndLeaveTheSettings(OneDevice hand)
+    {
+        hand.Choose("Settings");
+        Assert.True(Scenes.FindComponent<SettingsMenuPanel>()!.SceneObject.ActiveInHierarchy);
+        hand.GoBack();
+        Assert.False(Scenes.FindComponent<QuitGamePopup>()!._root.ActiveSelf, "one press closes one thing");
+    }
+
+    /// <summary>Starts a single race from the menu and accelerates.</summary>
+    private SingleRaceMode StartRace(OneDevice hand)
+    {
         hand.Choose("Single race");
         StepFrames(60);
         // The first press shows a page, the second one enters it.
@@ -59,12 +88,15 @@ public sealed class OneDeviceTests : ShippedGameTest
         Await(() => race.IsRaceStarted, "the start");
         hand.Accelerate(true);
         StepFrames(180);
-        Assert.True(
-            race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 15f,
-            $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s"
-        );
+        float speed = race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity;
+        Assert.True(speed > 15f, $"{speed} m/s");
         hand.Accelerate(false);
+        return race;
+    }
 
+    /// <summary>Answers a question that opens above the settings of a paused race, and returns to the race.</summary>
+    private void AnswerAQuestionDuringAPause(OneDevice hand)
+    {
         hand.Pause();
         Assert.True(Manager.IsPaused());
         UIPauseMenu pause = Scenes.FindComponent<UIPauseMenu>()!;
@@ -84,34 +116,18 @@ public sealed class OneDeviceTests : ShippedGameTest
         hand.Choose("Resume");
         Await(() => !Manager.IsPaused(), "the race to go on");
         StepFrames(120);
-        Finish();
-        hand.Choose("Race again");
-        Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
-        StepFrames(60);
-        if (!hand.IsPointer)
-        {
-            Finish();
-            hand.GoBack();
-        }
-        else
-        {
-            hand.Pause();
-            hand.Choose("Retire");
-        }
-        AwaitMode(DunvikGameModes.MainMenu);
-        CollectMission(hand);
+    }
 
-        void Finish()
-        {
-            IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
-            ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
-            race.Sequencer!.PushSequence(finish);
-            Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
-            // This press is meant for the race that has ended. It must not start the next race.
-            if (!hand.IsPointer)
-                hand.Press();
-            StepFrames(80);
-        }
+    private static void Finish(SingleRaceMode race, OneDevice hand)
+    {
+        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        race.Sequencer!.PushSequence(finish);
+        Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
+        // This press is meant for the race that has ended. It must not start the next race.
+        if (!hand.IsPointer)
+            hand.Press();
+        StepFrames(80);
     }
 
     /// <summary>Collects the reward for a completed mission, and checks that the player still has it after a restart.</summary>

@@ -36,7 +36,8 @@ public sealed class PlayerPageTests : ShippedGameTest
         for (int i = 0; i < 2; i++)
             hand.GoBack();
         StepFrames(60);
-        Assert.Equal((before, false), ((Player.ShownNickname, Player.Number), Page.ModalPanel.ActiveInHierarchy));
+        Assert.Equal(before, (Player.ShownNickname, Player.Number));
+        Assert.False(Page.ModalPanel.ActiveInHierarchy);
     }
 
     /// <summary>The back button and the button for the player's page are in the same place.</summary>
@@ -67,60 +68,95 @@ public sealed class PlayerPageTests : ShippedGameTest
     {
         OpenPage();
         Assert.Equal(("PLAYER", "PLA"), (Page._nicknameInputField.Text, Page._shortnameInputField.Text));
-        Assert.Equal(
-            ($"{RnDHelpers.ComputeCarStats(Player.RndProfile).VehiclePI}", $"{RnDHelpers.GetCurrentMaxResearchPoints()}"),
-            (Page._perfGauge._valueText!.Text, Page._rndGauge._valueText!.Text)
-        );
+        Assert.Equal($"{RnDHelpers.ComputeCarStats(Player.RndProfile).VehiclePI}", Page._perfGauge._valueText!.Text);
+        Assert.Equal($"{RnDHelpers.GetCurrentMaxResearchPoints()}", Page._rndGauge._valueText!.Text);
         int submitted = 0;
         Page.PlayerInfoSubmitedEvent += () => submitted++;
         Page.OnClose();
         Assert.Equal(0, submitted);
 
         Page.Enable();
-        Page._nicknameInputField.Text = "ada <b>lovelace the first";
-        Assert.Equal("ADA BLOVELACE TH", Page._nicknameInputField.Text);
-        Page._nicknameInputField.Text = new string('x', 200);
-        Assert.Equal(16, Page._nicknameInputField.Text.Length);
-        Page._nicknameInputField.Text = "ada l";
-        Page.OnSelectorNumberClick();
-        PlayerNumberSelectorButton number = Page
-            .PlayerNumberSelector._scrollContent.GetComponentsInChildren<PlayerNumberSelectorButton>()
-            .Last();
-        number.OnClick();
-        Page.OnSelectorFlagClick();
-        StepFrames(60);
-        Page.FlagSelector._scrollContent.GetComponentsInChildren<FlagSelectorButton>()
-            .First(button => button.CountryCode == "NZ")
-            .OnClick();
-        Page.OnSelectorHelmetClick();
-        HelmetSelectorButton helmet = Page
-            .HelmetSelector._scrollContent.GetComponentsInChildren<HelmetSelectorButton>()
-            .First(button => button.HelmetID != Player.Helmet);
-        helmet.OnClick();
+        EnterName();
+        int number = ChooseLastNumber();
+        ChooseFlag("NZ");
+        int helmet = ChooseAnotherHelmet();
         Page.OnClose();
         Assert.Equal((1, ""), (submitted, Player.Nickname));
         Await(() => Player.Nickname.Length > 0, "the services");
-        Assert.Equal(("ADA L", $"{number.Number}"), (Header._playerNameText.Text, Header._playerNumberText.Text));
-        string worn =
-            "helmet "
-            + Path.GetFileName(DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!.GetKivoHelmet(helmet.HelmetID)!.TexturePath);
-        Await(
-            () => Scenes.FindComponent<RacerModelControler>()?.HelmetRenderer?.SharedMaterial?.MainTexture?.Name == worn,
-            $"the driver in the garage with the {worn}"
-        );
-
+        Assert.Equal(("ADA L", $"{number}"), (Header._playerNameText.Text, Header._playerNumberText.Text));
+        AwaitHelmetInGarage(helmet);
         Assert.Equal("NZ", Player.FlagCountryCode);
         ChooseInOptions("AU");
 
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Assert.Equal(
-            ("ADA L", "PLA", number.Number, "AU", helmet.HelmetID),
-            (Player.Nickname, Player.ShortName, Player.Number, Player.FlagCountryCode, Player.Helmet)
-        );
+        Assert.Equal("ADA L", Player.Nickname);
+        Assert.Equal("PLA", Player.ShortName);
+        Assert.Equal(number, Player.Number);
+        Assert.Equal("AU", Player.FlagCountryCode);
+        Assert.Equal(helmet, Player.Helmet);
         Assert.Equal("ADA L", Header._playerNameText.Text);
 
-        // A change that the services don't receive is undone, and the player is told.
+        ChangeNameWithoutConnection();
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        Await(static () => Scenes.FindComponent<LoadingScreenPlayerPresentation>() is { IsActiveAndEnabled: true }, "the loading screen");
+        LoadingScreenPlayerPresentation card = Scenes.FindComponent<LoadingScreenPlayerPresentation>()!;
+        StepFrames(2);
+        Assert.Equal(("ADA L", $"{number}"), (card._playerNameText!.Text, card._racingNumberText!.Text));
+        ClearErrors();
+    }
+
+    /// <summary>Enters "ada l", after two names that the field shortens.</summary>
+    private static void EnterName()
+    {
+        Page._nicknameInputField.Text = "ada <b>lovelace the first";
+        Assert.Equal("ADA BLOVELACE TH", Page._nicknameInputField.Text);
+        Page._nicknameInputField.Text = new string('x', 200);
+        Assert.Equal(16, Page._nicknameInputField.Text.Length);
+        Page._nicknameInputField.Text = "ada l";
+    }
+
+    private static int ChooseLastNumber()
+    {
+        Page.OnSelectorNumberClick();
+        PlayerNumberSelectorButton[] numbers =
+            Page.PlayerNumberSelector._scrollContent.GetComponentsInChildren<PlayerNumberSelectorButton>();
+        numbers[^1].OnClick();
+        return numbers[^1].Number;
+    }
+
+    private static void ChooseFlag(string country)
+    {
+        Page.OnSelectorFlagClick();
+        StepFrames(60);
+        FlagSelectorButton[] flags = Page.FlagSelector._scrollContent.GetComponentsInChildren<FlagSelectorButton>();
+        flags.First(button => button.CountryCode == country).OnClick();
+    }
+
+    private int ChooseAnotherHelmet()
+    {
+        Page.OnSelectorHelmetClick();
+        HelmetSelectorButton[] helmets = Page.HelmetSelector._scrollContent.GetComponentsInChildren<HelmetSelectorButton>();
+        HelmetSelectorButton helmet = helmets.First(button => button.HelmetID != Player.Helmet);
+        helmet.OnClick();
+        return helmet.HelmetID;
+    }
+
+    private static void AwaitHelmetInGarage(int helmet)
+    {
+        string texture = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!.GetKivoHelmet(helmet)!.TexturePath;
+        string worn = "helmet " + Path.GetFileName(texture);
+        Await(
+            () => Scenes.FindComponent<RacerModelControler>()?.HelmetRenderer?.SharedMaterial?.MainTexture?.Name == worn,
+            $"the driver in the garage with the {worn}"
+        );
+    }
+
+    /// <summary>Changes the name while the services don't receive anything. The change is undone, and the player is told.</summary>
+    private void ChangeNameWithoutConnection()
+    {
         Header.OnNicknameButtonPressed();
         IsNetworkCut = true;
         Page._nicknameInputField.Text = "ben";
@@ -128,14 +164,6 @@ public sealed class PlayerPageTests : ShippedGameTest
         Await(static () => ConfirmDialogManager.Instance.TopMessage is not null, "a message");
         Assert.Equal(("ADA L", "ADA L"), (Player.Nickname, Header._playerNameText.Text));
         IsNetworkCut = false;
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
-        OpenSingleRacePage().OnPlayButtonClicked();
-        Await(static () => Scenes.FindComponent<LoadingScreenPlayerPresentation>() is { IsActiveAndEnabled: true }, "the loading screen");
-        LoadingScreenPlayerPresentation card = Scenes.FindComponent<LoadingScreenPlayerPresentation>()!;
-        StepFrames(2);
-        Assert.Equal(("ADA L", $"{number.Number}"), (card._playerNameText!.Text, card._racingNumberText!.Text));
-        ClearErrors();
     }
 
     [Theory]
@@ -145,7 +173,8 @@ public sealed class PlayerPageTests : ShippedGameTest
     {
         OpenPage();
         Page._nicknameInputField.Text = written;
-        Assert.Equal((isEmpty, !isEmpty), (Page._fieldEmptyErrorMessage.ActiveSelf, Page._invalidFieldErrorMessage.ActiveSelf));
+        Assert.Equal(isEmpty, Page._fieldEmptyErrorMessage.ActiveSelf);
+        Assert.Equal(!isEmpty, Page._invalidFieldErrorMessage.ActiveSelf);
         Page.OnClose();
         Await(() => Player.Nickname.Length > 0, "the services");
         Assert.Equal(sent, Player.Nickname);

@@ -24,24 +24,11 @@ public sealed class PointsBandTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         GPEventSeasonDescription season = GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!;
-        var grandPrix = (GPEventDescription)
-            GPEventManager.Instance.SeasonalContentCatalog.FindSeasonalContent(season.GPEventDescriptionUIDs[0])!;
-        var menu = Scenes.FindComponent<UIMainMenu>()!;
-        menu.OpenPage(MainMenuPage.Event);
-        GPEventMainMenuPanel page = menu.GPEventPanel!;
-        page.OpenSeasonGetProfilesSubPanel(season.UniqueID);
-        Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
-        page.OpenSeriesSubPanel(grandPrix);
+        GPEventDescription grandPrix = FindGrandPrix(season, 0);
         float before = Wallet.KivoTickets;
-        StartSession();
-        AwaitMode(DunvikGameModes.GrandPrix);
-        var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
-        Await(() => session.IsRaceStarted, "the start");
-        session.HasCrossedEndLine = true;
-        session.SendScoreRequest(session.GetObjectiveValue() - 1f, 0f);
-        AwaitMode(DunvikGameModes.MainMenu);
+        WinPoints(season, grandPrix);
 
-        page = Scenes.FindComponent<UIMainMenu>()!.GPEventPanel!;
+        GPEventMainMenuPanel page = Scenes.FindComponent<UIMainMenu>()!.GPEventPanel!;
         var band = Assert.IsType<GPEventFriezeRewardSubPanel>(page.PeekSubPanel());
         GPEventProfile profile = GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID)!;
         GPEventHelper.GetNewProgressiveRewardAndCurrencies(profile, out float tickets, out _);
@@ -61,21 +48,54 @@ public sealed class PointsBandTests : ShippedGameTest
                 InputDriver.Tap(Key.Return);
             StepFrames(20);
         } while (KivoRewardFeedbackManager.Instance.IsShowing);
-        Assert.Equal((profile.Points, before + tickets), (band._frieze.GetValueCursor(1), Wallet.KivoTickets));
+        Assert.Equal(profile.Points, band._frieze.GetValueCursor(1));
+        Assert.Equal(before + tickets, Wallet.KivoTickets);
 
         if (goesBack)
         {
             StepFrames(60);
-            GPEventRewardFrieze tiers = Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel())._rewardFrieze;
-            Assert.Equal(before + tickets, Wallet.KivoTickets);
-            Assert.Contains(tiers.RewardList, static tier => tier.IsCollected);
-            // The next grand prix has its own rewards.
-            page.OpenSeriesSubPanel(
-                (GPEventDescription)GPEventManager.Instance.SeasonalContentCatalog.FindSeasonalContent(season.GPEventDescriptionUIDs[1])!
-            );
-            Assert.DoesNotContain(tiers.RewardList, static tier => tier.IsCollected);
-            return;
+            AssertOnlyThisGrandPrixIsCollected(page, FindGrandPrix(season, 1));
         }
+        else
+        {
+            ContinueWithAKey(page, band);
+            LookAtOwnRanks(page);
+        }
+        Assert.Equal(before + tickets, Wallet.KivoTickets);
+    }
+
+    private static GPEventDescription FindGrandPrix(GPEventSeasonDescription season, int place) =>
+        (GPEventDescription)GPEventManager.Instance.SeasonalContentCatalog.FindSeasonalContent(season.GPEventDescriptionUIDs[place])!;
+
+    /// <summary>Takes part in the first session of the grand prix, and returns to the menu with new points.</summary>
+    private void WinPoints(GPEventSeasonDescription season, GPEventDescription grandPrix)
+    {
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        menu.OpenPage(MainMenuPage.Event);
+        GPEventMainMenuPanel page = menu.GPEventPanel!;
+        page.OpenSeasonGetProfilesSubPanel(season.UniqueID);
+        Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
+        page.OpenSeriesSubPanel(grandPrix);
+        StartSession();
+        AwaitMode(DunvikGameModes.GrandPrix);
+        var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
+        Await(() => session.IsRaceStarted, "the start");
+        session.HasCrossedEndLine = true;
+        session.SendScoreRequest(session.GetObjectiveValue() - 1f, 0f);
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    /// <summary>Checks that a reward of the shown grand prix is collected, and none of the next one.</summary>
+    private static void AssertOnlyThisGrandPrixIsCollected(GPEventMainMenuPanel page, GPEventDescription next)
+    {
+        GPEventRewardFrieze tiers = Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel())._rewardFrieze;
+        Assert.Contains(tiers.RewardList, static tier => tier.IsCollected);
+        page.OpenSeriesSubPanel(next);
+        Assert.DoesNotContain(tiers.RewardList, static tier => tier.IsCollected);
+    }
+
+    private static void ContinueWithAKey(GPEventMainMenuPanel page, GPEventFriezeRewardSubPanel band)
+    {
         Assert.Same(band._continueButton.SceneObject, EventSystem.Current!.Selected);
         // The menu ignores input for a moment after rewards were shown.
         StepFrames(60);
@@ -83,22 +103,20 @@ public sealed class PointsBandTests : ShippedGameTest
         StepFrames(5);
         Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel());
         StepFrames(60);
-        Assert.Equal(before + tickets, Wallet.KivoTickets);
         Assert.True(ModalWindowQueue.Instance.CurrentWindow is null);
+    }
 
-        // Keys also lead to the player's rank, first in the grand prix and then in the season.
+    /// <summary>Goes to the player's rank with keys, first in the grand prix and then in the season.</summary>
+    private static void LookAtOwnRanks(GPEventMainMenuPanel page)
+    {
         OneDevice hand = new("keys");
         hand.Choose("Top drivers");
-        KivoUIGPEventLeaderboard around = Assert.IsType<KivoUIGPEventLeaderboard>(
-            Assert.IsType<GPEventUILeaderboardSubPanel>(page.PeekSubPanel()).FindLeaderboardUI(-1)
-        );
+        var ranks = Assert.IsType<GPEventUILeaderboardSubPanel>(page.PeekSubPanel());
+        var around = Assert.IsType<KivoUIGPEventLeaderboard>(ranks.FindLeaderboardUI(-1));
         AssertShowsPlayer(around);
-        Assert.Equal(
-            [false, false, true],
-            new[] { around._goldTierLabel, around._silverTierLabel, around._bronzeTierLabel }.Select(static cup =>
-                cup!.SceneObject.ActiveInHierarchy
-            )
-        );
+        Assert.False(around._goldTierLabel!.SceneObject.ActiveInHierarchy);
+        Assert.False(around._silverTierLabel!.SceneObject.ActiveInHierarchy);
+        Assert.True(around._bronzeTierLabel!.SceneObject.ActiveInHierarchy);
         hand.GoBack();
         hand.GoBack();
         Assert.IsType<GPEventUISeasonSubPanel>(page.PeekSubPanel());

@@ -30,53 +30,74 @@ public sealed class PressOnceMoreTests : ShoppingTest
             _hand.Press();
         Assert.Same(about, EventSystem.Current.Selected);
 
-        // Rotating offers only change while none of them is selected.
         var turning = (ShopTileSliderTile)((ShopTileSlot)Shop.Tabs[0].ShopTileSlots[0]).Tile!;
-        EventSystem.Current.Select(turning.Footer!.SceneObject);
+        StopOffersWithKeys(turning, about);
+        StopOffersWithMouse(turning, pack);
+        AssertHiddenOffersAreNotReached(turning);
+        DeclinePurchase();
+        Assert.Equal((100, 5000), Money);
+    }
+
+    /// <summary>Checks that rotating offers only change while none of them is selected and no window covers them.</summary>
+    /// <param name="other">A control outside of these offers.</param>
+    private void StopOffersWithKeys(ShopTileSliderTile turning, SceneObject other)
+    {
+        EventSystem.Current!.Select(turning.Footer!.SceneObject);
         int shown = turning.CurrentElementDisplayed;
         StepFrames(60 * 12);
-        Assert.Equal((turning.Footer.SceneObject, shown), (EventSystem.Current.Selected, turning.CurrentElementDisplayed));
-        // Rotating offers also stop while a window covers the shop. Afterwards the same offer is selected, but not its price button.
+        Assert.Equal(turning.Footer.SceneObject, EventSystem.Current.Selected);
+        Assert.Equal(shown, turning.CurrentElementDisplayed);
+        // After a window has covered the shop, the same offer is selected, but not its price button.
         EventSystem.Current.Select(turning.Footer.Button.SceneObject);
         _hand.GoBack();
         StepFrames(60 * 12);
         _hand.Press();
-        Assert.Equal((true, shown), (OneDevice.Selected!.Transform.IsChildOf(turning.Transform), turning.CurrentElementDisplayed));
+        Assert.True(OneDevice.Selected!.Transform.IsChildOf(turning.Transform));
+        Assert.Equal(shown, turning.CurrentElementDisplayed);
         Assert.NotSame(turning.Footer.Button, OneDevice.Selected);
-        EventSystem.Current.Select(about);
+        EventSystem.Current.Select(other);
         StepFrames(60 * 12);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
-        // Rotating offers also stop while the mouse is over them.
-        shown = turning.CurrentElementDisplayed;
+    }
+
+    /// <summary>Checks that rotating offers stop while the mouse is over them, and for a while after it has closed a window.</summary>
+    private static void StopOffersWithMouse(ShopTileSliderTile turning, IShopTile pack)
+    {
+        int shown = turning.CurrentElementDisplayed;
         InputDriver.MoveMouse(Vector2.Zero);
         StepFrames(2);
         InputDriver.MoveMouse(OneDevice.FindMiddle(turning));
         StepFrames(60 * 12);
         Assert.Equal(shown, turning.CurrentElementDisplayed);
-        // When the player closes a window with the mouse, the rotating offer stays for a while. A click on the dots shows the next offer.
         pack.OnInfoButtonClicked();
         InputDriver.MoveMouse(Vector2.Zero);
         StepFrames(60 * 12);
         ShopPopup.Instance.Hide();
         StepFrames(60);
         Assert.Equal(shown, turning.CurrentElementDisplayed);
+        // A click on the dots shows the next offer.
         new OneDevice("mouse").Point(turning._dotAppearance);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
         OneDevice.Tap(Key.LeftControl);
-        // Keys don't reach the offers that are hidden at the moment.
+    }
+
+    /// <summary>Checks that keys don't reach the offers that are hidden at the moment.</summary>
+    private static void AssertHiddenOffersAreNotReached(ShopTileSliderTile turning)
+    {
         IShopTile offer = turning.Tiles.First(static tile => tile.Transform.Find("About") is not null);
         for (int turn = 0; turn < turning.Tiles.Count; turn++)
         {
-            shown = turning.CurrentElementDisplayed;
+            int shown = turning.CurrentElementDisplayed;
             Await(() => turning.CurrentElementDisplayed != shown, "the next offer");
             StepFrames(120);
-            Assert.Equal(
-                ReferenceEquals(turning.Tiles[turning.CurrentElementDisplayed], offer),
-                offer.Transform.Find("About")!.GetComponent<Selectable>()!.IsInteractable()
-            );
+            bool isShown = ReferenceEquals(turning.Tiles[turning.CurrentElementDisplayed], offer);
+            Assert.Equal(isShown, offer.Transform.Find("About")!.GetComponent<Selectable>()!.IsInteractable());
         }
+    }
 
-        // The question before a purchase opens with the "Cancel" button selected.
+    /// <summary>Presses a price and then the same key again. The question before a purchase opens with the "Cancel" button selected.</summary>
+    private void DeclinePurchase()
+    {
         Shop.ShowSection(ShopSectionCategory.CurrencyTab);
         StepFrames(60);
         _hand.Choose(Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small")!.Footer!.Button);
@@ -85,7 +106,6 @@ public sealed class PressOnceMoreTests : ShoppingTest
         StepFrames(40);
         _hand.Press();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "no question");
-        Assert.Equal((100, 5000), Money);
     }
 
     /// <summary>Each press is sent twice. The first one closes the window or pays. The second one must do nothing.</summary>

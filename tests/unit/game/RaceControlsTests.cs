@@ -14,7 +14,11 @@ namespace Zorvik.Tests.Game;
 /// <summary>The player can switch between devices at any time during a race.</summary>
 public sealed class RaceControlsTests : ShippedGameTest
 {
+    private readonly List<(ITouchController.Control Control, bool IsShown)> _controlEvents = [];
+    private SingleRaceMode _race = null!;
     private TouchController _controls = null!;
+
+    private Racer Player => _race.MainRacer!;
 
     [Fact]
     public void PlayerCanSwitchDevicesDuringARace()
@@ -23,177 +27,34 @@ public sealed class RaceControlsTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        var race = (SingleRaceMode)Manager.CurrentGameMode!;
-        // On the grid a finger can hold the clutch, too.
-        UIKivoSpecialCommand command = null!;
-        Await(
-            () =>
-                (command = Scenes.FindComponent<UIKivoSpecialCommand>()!) is { _clutchSceneObject.ActiveInHierarchy: true }
-                && !race.IsInCinematic,
-            "the clutch"
-        );
-        StepFrames(30);
-        Span<Vector3> corners = stackalloc Vector3[4];
-        ((UiRect)command._clutchSceneObject!.Transform).GetWorldCorners(corners);
-        Vector2 clutch = (corners[0] + corners[2]) * 0.5f;
-        InputDriver.PutFinger(9, clutch);
-        StepFrames(5);
-        Assert.False(command.IsClutchEngaged);
-        InputDriver.LiftFinger(9, clutch);
-        StepFrames(5);
-        Assert.True(command.IsClutchEngaged);
+        _race = (SingleRaceMode)Manager.CurrentGameMode!;
+        HoldTheClutchWithAFinger();
         LoseAPad();
-        Await(() => race.IsRaceStarted, "the start");
-        _controls = race.MainRacer!.TouchController!;
+        Await(() => _race.IsRaceStarted, "the start");
+        _controls = Player.TouchController!;
         StepFrames(30);
         Assert.Equal(0f, _controls.EnginePedalPosition);
-        LookAround(race.MainRacer);
-        List<(ITouchController.Control, bool)> shown = [];
-        _controls.ShowControlEvent += (control, isShown) => shown.Add((control, isShown));
+        LookAround(Player);
+        _controls.ShowControlEvent += (control, isShown) => _controlEvents.Add((control, isShown));
 
-        InputDriver.Press(Key.W);
-        InputDriver.Press(Key.A);
-        StepFrames(10);
-        float left = _controls.SteeringControlPosition;
-        Assert.True(left < -0.2f && _controls.EnginePedalPosition == 1f);
-        Assert.Empty(shown);
-        // The player's setting for stability also applies to keys.
-        race.MainRacer.ChooseStabilityAssistance(0.25f);
-        StepFrames(2);
-        Assert.Equal(0.25f, race.MainRacer.Actor!.Dynamics.StabilityAssistanceCoefficient);
-        race.MainRacer.ApplyAssistancesSettings();
-
-        // When the player changes to a stick, the steering continues from its current position.
-        InputDriver.PlugIn(1);
-        StepFrames(90);
-        left = _controls.SteeringControlPosition;
-        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, -1f);
-        InputDriver.Release(Key.A);
-        InputDriver.Release(Key.W);
-        for (int i = 0; i < 5; i++)
-        {
-            StepFrames(1);
-            Assert.Equal(left, _controls.SteeringControlPosition, 0.1f);
-        }
-        // The gamepad's bindings are shown until the player closes them.
-        GamepadConnectionUI panel = GamepadConnectionUI.Instance;
-        Assert.True(panel._bindingsPanelGo.ActiveInHierarchy && panel.Container.ActiveSelf && panel.ConnectedGamepadGo.ActiveSelf);
-        Assert.Contains(
-            MultiplatformInputsUIManager.Instance.GetIconFromCommand(InputActionType.Accel, InputManager.MainDevice),
-            panel._captions[0].GetComponent<Label>()!.Text
-        );
-        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-        StepFrames(2);
-        InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-        Assert.False(panel._bindingsPanelGo.ActiveSelf);
-        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0.5f);
-        StepFrames(2);
-        Assert.InRange(_controls.EnginePedalPosition, 0.3f, 0.7f);
-        Assert.True(
-            Scrape(50f) is var slow && Scrape(200f) is var quick && slow.X > 0.1f && quick.X > slow.X + 0.2f && quick.Y < 0.1f,
-            $"{slow}, {quick}"
-        );
-        // The vibration ends when the car stands still, and a gentle touch doesn't start one.
-        Assert.True(Scrape(0f).X < slow.X);
-        Assert.All((bool[])[false, true], static isOpponent =>
-            Assert.Null(CarVibrationManager.Instance.FindCollisionImpactVibrationParameters(isOpponent, 0.5f))
-        );
-        // A crash shakes the view. The view stays still during a pause and is level afterwards.
-        Dynamics car = race.MainRacer.Actor!.Dynamics;
-        car.TryRaiseFxEvent(
-            new CollisionEventArgs(car)
-            {
-                CollisionType = CollisionType.Impact,
-                Normal = car.Transform.Right,
-                NormalVelocityInKmph = 200f,
-                SlowdownCoefficient = 0.6f,
-            },
-            isEventRaisedOnMainThread: true
-        );
-        StepFrames(2);
-        Manager.PauseGame();
-        StepFrames(3);
-        Assert.Equal(Vector2.Zero, Joysticks.GetRumble(1));
-        Transform eye = CameraManager.MainFrameCurrentCameraTransform!;
-        Vector3 place = eye.Position;
-        Vector3 side = eye.Right;
-        StepFrames(20);
-        Assert.Equal((place, side), (eye.Position, eye.Right));
-        Assert.True(MathF.Abs(side.Y) > 0.005f, $"{side}");
-        Manager.ResumeGame();
-        Await(() => !Manager.IsPaused(), "the race to go on");
-        StepFrames(120);
-        Assert.InRange(eye.Right.Y, -0.001f, 0.001f);
-        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_STICK);
-        StepFrames(3);
-        Assert.Equal(RaceModeCameraType.Rear, race.MainRacer.View!.CameraType);
-        Assert.True(Vector3.Dot(CameraManager.MainFrameCurrentCameraTransform!.Forward, car.ForwardVector) < -0.9f);
-        InputDriver.Unplug(1);
-        AssertPausedAndResume();
-        InputDriver.Press(Key.D);
-        StepFrames(20);
-        Assert.Equal(RaceModeCameraType.Follow, race.MainRacer.View.CameraType);
-        Assert.True(panel.Container.ActiveInHierarchy && panel.DisconnectedGamepagGo.ActiveSelf && !panel.ConnectedGamepadGo.ActiveSelf);
-        Assert.True(_controls.SteeringControlPosition > 0.2f && _controls.EnginePedalPosition == 0f);
-        InputDriver.Release(Key.D);
-        StepFrames(5);
+        DriveWithKeys();
+        SwitchFromKeysToAStick();
+        CloseTheBindingsOfTheGamepad();
+        FeelTheWall();
+        PauseWhileACrashShakesTheView();
+        UnplugTheGamepadWhileLookingBack();
         foreach (bool inPause in (bool[])[false, true])
         {
             LoseAPad(inPause);
             Assert.Equal(0f, _controls.EnginePedalPosition);
         }
-        InputDriver.Press(Key.S);
-        StepFrames(5);
-        Assert.Equal((0f, 1f), (_controls.EnginePedalPosition, _controls.BrakingControlPedalPosition));
-        InputDriver.Release(Key.S);
-        StepFrames(5);
-
-        // Touch controls: the car accelerates by itself, and the controls are shown for a while.
-        Assert.Equal("", SeenPedals());
-        InputDriver.PutFinger(5, new Vector2(60f, 400f));
-        StepFrames(20);
-        Assert.Equal("Brake SteerLeft SteerRight", SeenPedals());
-        Assert.True(_controls.SteeringControlPosition < -0.1f && _controls.EnginePedalPosition == 1f);
-        InputDriver.PutFinger(6, new Vector2(700f, 330f));
-        StepFrames(2);
-        Assert.Equal((0f, 1f), (_controls.EnginePedalPosition, _controls.BrakingControlPedalPosition));
-        InputDriver.LiftFinger(6, new Vector2(700f, 330f));
-        InputDriver.LiftFinger(5, new Vector2(60f, 400f));
-        StepFrames(3);
-        Assert.Equal((1f, 0f), (_controls.EnginePedalPosition, _controls.BrakingControlPedalPosition));
-        Assert.Contains((ITouchController.Control.SteerLeft, true), shown);
-        Assert.Contains((ITouchController.Control.Brake, true), shown);
-
-        // The pointer steers, and the right mouse button brakes.
-        InputDriver.PressMouse(new Vector2(1000f, 300f), Mouse.Right);
-        StepFrames(20);
-        Assert.True(_controls.SteeringControlPosition > 0.2f);
-        Assert.Equal((0f, 1f), (_controls.EnginePedalPosition, _controls.BrakingControlPedalPosition));
-        InputDriver.ReleaseMouse(new Vector2(1000f, 300f), Mouse.Right);
-        StepFrames(2);
-        Assert.Equal(0f, _controls.BrakingControlPedalPosition);
-        StepFrames(90);
-        Assert.Equal("", SeenPedals());
+        BrakeWithAKey();
+        DriveWithFingers();
+        DriveWithTheMouse();
         LoseAPad();
         Assert.Equal(0f, _controls.EnginePedalPosition);
-
-        // After the finish, the gamepad stops vibrating, and the rear view ends.
-        InputDriver.PlugIn(1);
-        StepFrames(90);
-        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
-        StepFrames(5);
-        Assert.True(Scrape(200f).X > 0.1f);
-        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_STICK);
-        StepFrames(3);
-        Assert.Equal(RaceModeCameraType.Rear, race.MainRacer.View.CameraType);
-        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
-        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
-        race.Sequencer!.PushSequence(finish);
-        Await(() => race.IsFinished, "the finish");
-        StepFrames(5);
-        Assert.Equal(Vector2.Zero, Scrape(200f));
-        Assert.Equal(RaceModeCameraType.Follow, race.MainRacer.View.CameraType);
-        race.OnQuit();
+        FinishWhileLookingBack();
+        _race.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
@@ -218,6 +79,206 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.True(Vector3.Angle(player.View!.CurrentCamera!.Transform.Forward, player.Actor!.Transform.Forward) > 45f);
     }
 
+    /// <summary>Holds the clutch with a finger while the car waits on the grid.</summary>
+    private void HoldTheClutchWithAFinger()
+    {
+        UIKivoSpecialCommand command = null!;
+        Await(
+            () =>
+                (command = Scenes.FindComponent<UIKivoSpecialCommand>()!) is { _clutchSceneObject.ActiveInHierarchy: true }
+                && !_race.IsInCinematic,
+            "the clutch"
+        );
+        StepFrames(30);
+        Span<Vector3> corners = stackalloc Vector3[4];
+        ((UiRect)command._clutchSceneObject!.Transform).GetWorldCorners(corners);
+        Vector2 clutch = (corners[0] + corners[2]) * 0.5f;
+        InputDriver.PutFinger(9, clutch);
+        StepFrames(5);
+        Assert.False(command.IsClutchEngaged);
+        InputDriver.LiftFinger(9, clutch);
+        StepFrames(5);
+        Assert.True(command.IsClutchEngaged);
+    }
+
+    private void DriveWithKeys()
+    {
+        InputDriver.Press(Key.W);
+        InputDriver.Press(Key.A);
+        StepFrames(10);
+        Assert.True(_controls.SteeringControlPosition < -0.2f);
+        Assert.Equal(1f, _controls.EnginePedalPosition);
+        Assert.Empty(_controlEvents);
+        // The player's setting for stability also applies to keys.
+        Player.ChooseStabilityAssistance(0.25f);
+        StepFrames(2);
+        Assert.Equal(0.25f, Player.Actor!.Dynamics.StabilityAssistanceCoefficient);
+        Player.ApplyAssistancesSettings();
+    }
+
+    /// <summary>Changes from the held keys to a stick. The steering continues from its current position.</summary>
+    private void SwitchFromKeysToAStick()
+    {
+        InputDriver.PlugIn(1);
+        StepFrames(90);
+        float left = _controls.SteeringControlPosition;
+        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, -1f);
+        InputDriver.Release(Key.A);
+        InputDriver.Release(Key.W);
+        for (int i = 0; i < 5; i++)
+        {
+            StepFrames(1);
+            Assert.Equal(left, _controls.SteeringControlPosition, 0.1f);
+        }
+    }
+
+    /// <summary>Checks that the gamepad's bindings are shown until the player closes them, and that the trigger then accelerates.</summary>
+    private void CloseTheBindingsOfTheGamepad()
+    {
+        GamepadConnectionUI panel = GamepadConnectionUI.Instance;
+        Assert.True(panel._bindingsPanelGo.ActiveInHierarchy);
+        Assert.True(panel.Container.ActiveSelf);
+        Assert.True(panel.ConnectedGamepadGo.ActiveSelf);
+        string trigger = MultiplatformInputsUIManager.Instance.GetIconFromCommand(InputActionType.Accel, InputManager.MainDevice);
+        Assert.Contains(trigger, panel._captions[0].GetComponent<Label>()!.Text);
+        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        StepFrames(2);
+        InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        Assert.False(panel._bindingsPanelGo.ActiveSelf);
+        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0.5f);
+        StepFrames(2);
+        Assert.InRange(_controls.EnginePedalPosition, 0.3f, 0.7f);
+    }
+
+    /// <summary>Checks that the gamepad vibrates more strongly at higher speed, and not because of a gentle touch.</summary>
+    private void FeelTheWall()
+    {
+        Vector2 slow = Scrape(50f);
+        Vector2 quick = Scrape(200f);
+        Assert.True(slow.X > 0.1f && quick.X > slow.X + 0.2f && quick.Y < 0.1f, $"{slow}, {quick}");
+        // The vibration ends when the car stands still.
+        Assert.True(Scrape(0f).X < slow.X);
+        Assert.All((bool[])[false, true], static isOpponent =>
+            Assert.Null(CarVibrationManager.Instance.FindCollisionImpactVibrationParameters(isOpponent, 0.5f))
+        );
+    }
+
+    /// <summary>Pauses during a crash. The view stays still during the pause and is level afterwards.</summary>
+    private void PauseWhileACrashShakesTheView()
+    {
+        Dynamics car = Player.Actor!.Dynamics;
+        car.TryRaiseFxEvent(
+            new CollisionEventArgs(car)
+            {
+                CollisionType = CollisionType.Impact,
+                Normal = car.Transform.Right,
+                NormalVelocityInKmph = 200f,
+                SlowdownCoefficient = 0.6f,
+            },
+            isEventRaisedOnMainThread: true
+        );
+        StepFrames(2);
+        Manager.PauseGame();
+        StepFrames(3);
+        Assert.Equal(Vector2.Zero, Joysticks.GetRumble(1));
+        Transform eye = CameraManager.MainFrameCurrentCameraTransform!;
+        Vector3 place = eye.Position;
+        Vector3 side = eye.Right;
+        StepFrames(20);
+        Assert.Equal((place, side), (eye.Position, eye.Right));
+        Assert.True(MathF.Abs(side.Y) > 0.005f, $"{side}");
+        Manager.ResumeGame();
+        Await(() => !Manager.IsPaused(), "the race to go on");
+        StepFrames(120);
+        Assert.InRange(eye.Right.Y, -0.001f, 0.001f);
+    }
+
+    /// <summary>Looks back with the gamepad and unplugs it. The player then steers with a key and looks ahead again.</summary>
+    private void UnplugTheGamepadWhileLookingBack()
+    {
+        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_STICK);
+        StepFrames(3);
+        Assert.Equal(RaceModeCameraType.Rear, Player.View!.CameraType);
+        Vector3 sight = CameraManager.MainFrameCurrentCameraTransform!.Forward;
+        Assert.True(Vector3.Dot(sight, Player.Actor!.Dynamics.ForwardVector) < -0.9f);
+        InputDriver.Unplug(1);
+        AssertPausedAndResume();
+        InputDriver.Press(Key.D);
+        StepFrames(20);
+        Assert.Equal(RaceModeCameraType.Follow, Player.View.CameraType);
+        GamepadConnectionUI panel = GamepadConnectionUI.Instance;
+        Assert.True(panel.Container.ActiveInHierarchy);
+        Assert.True(panel.DisconnectedGamepagGo.ActiveSelf);
+        Assert.False(panel.ConnectedGamepadGo.ActiveSelf);
+        Assert.True(_controls.SteeringControlPosition > 0.2f);
+        Assert.Equal(0f, _controls.EnginePedalPosition);
+        InputDriver.Release(Key.D);
+        StepFrames(5);
+    }
+
+    private void BrakeWithAKey()
+    {
+        InputDriver.Press(Key.S);
+        StepFrames(5);
+        AssertPedals(engine: 0f, brake: 1f);
+        InputDriver.Release(Key.S);
+        StepFrames(5);
+    }
+
+    /// <summary>Steers and brakes with two fingers. The car accelerates by itself, and the touch controls are shown for a while.</summary>
+    private void DriveWithFingers()
+    {
+        Assert.Equal("", SeenPedals());
+        InputDriver.PutFinger(5, new Vector2(60f, 400f));
+        StepFrames(20);
+        Assert.Equal("Brake SteerLeft SteerRight", SeenPedals());
+        Assert.True(_controls.SteeringControlPosition < -0.1f);
+        Assert.Equal(1f, _controls.EnginePedalPosition);
+        InputDriver.PutFinger(6, new Vector2(700f, 330f));
+        StepFrames(2);
+        AssertPedals(engine: 0f, brake: 1f);
+        InputDriver.LiftFinger(6, new Vector2(700f, 330f));
+        InputDriver.LiftFinger(5, new Vector2(60f, 400f));
+        StepFrames(3);
+        AssertPedals(engine: 1f, brake: 0f);
+        Assert.Contains((ITouchController.Control.SteerLeft, true), _controlEvents);
+        Assert.Contains((ITouchController.Control.Brake, true), _controlEvents);
+    }
+
+    /// <summary>Steers with the pointer and brakes with the right mouse button. The touch controls disappear.</summary>
+    private void DriveWithTheMouse()
+    {
+        InputDriver.PressMouse(new Vector2(1000f, 300f), Mouse.Right);
+        StepFrames(20);
+        Assert.True(_controls.SteeringControlPosition > 0.2f);
+        AssertPedals(engine: 0f, brake: 1f);
+        InputDriver.ReleaseMouse(new Vector2(1000f, 300f), Mouse.Right);
+        StepFrames(2);
+        Assert.Equal(0f, _controls.BrakingControlPedalPosition);
+        StepFrames(90);
+        Assert.Equal("", SeenPedals());
+    }
+
+    /// <summary>Finishes with the rear view and a vibrating gamepad. Both end after the finish.</summary>
+    private void FinishWhileLookingBack()
+    {
+        InputDriver.PlugIn(1);
+        StepFrames(90);
+        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
+        StepFrames(5);
+        Assert.True(Scrape(200f).X > 0.1f);
+        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_STICK);
+        StepFrames(3);
+        Assert.Equal(RaceModeCameraType.Rear, Player.View!.CameraType);
+        IRaceModeSequence finish = _race.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        _race.Sequencer!.PushSequence(finish);
+        Await(() => _race.IsFinished, "the finish");
+        StepFrames(5);
+        Assert.Equal(Vector2.Zero, Scrape(200f));
+        Assert.Equal(RaceModeCameraType.Follow, Player.View.CameraType);
+    }
+
     /// <summary>Checks the keys for changing the view and for looking back, also with a pause or a rewind.</summary>
     private void LookAround(Racer player)
     {
@@ -230,9 +291,8 @@ public sealed class RaceControlsTests : ShippedGameTest
         StepFrames(3);
         Assert.Equal(RaceModeCameraType.Rear, player.View!.CameraType);
         // If the game ended now, the next race mustn't begin with the rear view.
-        Assert.True(
-            StoredPrefsHelper.TryGetInt(KivoConstants.CAMERA_VIEW_CHOICE, out int stored) && stored == (int)RaceModeCameraType.Cockpit
-        );
+        Assert.True(StoredPrefsHelper.TryGetInt(KivoConstants.CAMERA_VIEW_CHOICE, out int stored));
+        Assert.Equal(RaceModeCameraType.Cockpit, (RaceModeCameraType)stored);
         Manager.PauseGame();
         StepFrames(3);
         Assert.Equal(RaceModeCameraType.Cockpit, player.View.CameraType);
@@ -287,6 +347,12 @@ public sealed class RaceControlsTests : ShippedGameTest
         Manager.ResumeGame();
         Await(() => !Manager.IsPaused(), "the race to go on");
         StepFrames(5);
+    }
+
+    private void AssertPedals(float engine, float brake)
+    {
+        Assert.Equal(engine, _controls.EnginePedalPosition);
+        Assert.Equal(brake, _controls.BrakingControlPedalPosition);
     }
 
     private static string SeenPedals() =>

@@ -26,48 +26,10 @@ public sealed class RacePauseTests : ShippedGameTest
     public void CameraIsKeptAfterAPauseAndHeldClutchIsReleasedByRestart()
     {
         SingleRaceMode race = StartRace();
-        var display = (UIKivoHUD)race.MainRacer!.View!.RaceHud!.SpecializedHud!;
-        UIKivoSpecialCommand command = display.SpecialCommand!;
-        race.MainRacer.View.ChooseCamera(RaceModeCameraType.Internal);
-        Assert.True(display.Speedometer!.SceneObject.ActiveSelf);
-        // The player's helmet and the car's halo (H_Roof) are hidden, because they would block the view.
-        Assert.Equal(Vector3.Zero, race.MainRacer.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale);
-        Assert.All(race.Racers, racer =>
-            Assert.Equal(
-                racer != race.MainRacer,
-                racer.Transform.SceneObject.GetComponent<RacerModelInitializer>()!.PilotAnimation!.HelmetObject!.ActiveInHierarchy
-            )
-        );
-        // In the cockpit view, the steering wheel shows the speed instead of the speedometer. The clutch button moves aside to keep the wheel
-        // visible.
-        var button = (UiRect)command.Transform;
-        float place = button.AnchoredPosition.X;
-        race.MainRacer.View.ChooseCamera(RaceModeCameraType.Cockpit);
-        Assert.False(display.Speedometer.SceneObject.ActiveSelf);
-        Assert.True(button.AnchoredPosition.X > place + 400f);
-        Pause().Resume();
-        Await(() => display.IsEnabled() && !Manager.IsPaused(), "the display");
-        Assert.False(display.Speedometer.SceneObject.ActiveSelf);
-
-        InputDriver.Press(Key.F);
-        StepFrames(3);
-        UIPauseMenu menu = Pause();
-        Assert.True(race.MainRacer.VibrationController!.IsStarted);
-        menu.ShowGameParametersMenu();
-        StepFrames(3);
-        Scenes.FindComponent<VibrationChoice>()!._choice.IsOn = false;
-        Scenes.FindComponent<UIGameParametersMenu>()!.Hide();
-        Await(menu.IsEnabled, "the pause menu");
-        menu.Retry();
-        Await(() => !race.IsRaceStarted && !Manager.IsPaused() && race.Sequencer!.CurrentSequence is IIntroSequence, "the grid");
-        StepFrames(3);
-        Assert.False(race.MainRacer.VibrationController!.IsStarted);
-        Assert.False(command.IsClutchEngaged);
-        var countdown = (IIntroSequence)race.Sequencer!.CurrentSequence!;
-        float left = countdown.CurrentCountDownValue;
-        Pause().Resume();
-        Await(() => !Manager.IsPaused() && display.IsEnabled(), "the countdown");
-        Assert.InRange(countdown.CurrentCountDownValue, left - 0.3f, left);
+        PauseInTheCockpit(race);
+        RestartWithHeldClutch(race);
+        PauseDuringTheCountdown(race);
+        UIKivoSpecialCommand command = ((UIKivoHUD)race.MainRacer!.View!.RaceHud!.SpecializedHud!).SpecialCommand!;
         Assert.False(command.IsClutchEngaged);
         Await(() => race.IsRaceStarted, "the next start");
         StepFrames(3);
@@ -85,82 +47,145 @@ public sealed class RacePauseTests : ShippedGameTest
         Assert.Null(messages.CurrentMessage);
     }
 
+    /// <summary>Changes the camera twice, and checks that the cockpit's display is the same after a pause.</summary>
+    private void PauseInTheCockpit(SingleRaceMode race)
+    {
+        var display = (UIKivoHUD)race.MainRacer!.View!.RaceHud!.SpecializedHud!;
+        race.MainRacer.View.ChooseCamera(RaceModeCameraType.Internal);
+        Assert.True(display.Speedometer!.SceneObject.ActiveSelf);
+        // The player's helmet and the car's halo (H_Roof) are hidden, because they would block the view.
+        Assert.Equal(Vector3.Zero, race.MainRacer.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale);
+        Assert.All(race.Racers, racer => Assert.Equal(racer != race.MainRacer, IsHelmetShown(racer)));
+        // In the cockpit view, the steering wheel shows the speed instead of the speedometer. The clutch button moves aside to keep the wheel
+        // visible.
+        var button = (UiRect)display.SpecialCommand!.Transform;
+        float place = button.AnchoredPosition.X;
+        race.MainRacer.View.ChooseCamera(RaceModeCameraType.Cockpit);
+        Assert.False(display.Speedometer.SceneObject.ActiveSelf);
+        Assert.True(button.AnchoredPosition.X > place + 400f);
+        Pause().Resume();
+        Await(() => display.IsEnabled() && !Manager.IsPaused(), "the display");
+        Assert.False(display.Speedometer.SceneObject.ActiveSelf);
+
+        static bool IsHelmetShown(Racer racer) =>
+            racer.Transform.SceneObject.GetComponent<RacerModelInitializer>()!.PilotAnimation!.HelmetObject!.ActiveInHierarchy;
+    }
+
+    /// <summary>Turns off the vibration in the pause menu, and restarts the race from there. The clutch is released on the grid.</summary>
+    private void RestartWithHeldClutch(SingleRaceMode race)
+    {
+        InputDriver.Press(Key.F);
+        StepFrames(3);
+        UIPauseMenu menu = Pause();
+        Assert.True(race.MainRacer!.VibrationController!.IsStarted);
+        menu.ShowGameParametersMenu();
+        StepFrames(3);
+        Scenes.FindComponent<VibrationChoice>()!._choice.IsOn = false;
+        Scenes.FindComponent<UIGameParametersMenu>()!.Hide();
+        Await(menu.IsEnabled, "the pause menu");
+        menu.Retry();
+        Await(() => !race.IsRaceStarted && !Manager.IsPaused() && race.Sequencer!.CurrentSequence is IIntroSequence, "the grid");
+        StepFrames(3);
+        Assert.False(race.MainRacer.VibrationController!.IsStarted);
+        Assert.False(((UIKivoHUD)race.MainRacer.View!.RaceHud!.SpecializedHud!).SpecialCommand!.IsClutchEngaged);
+    }
+
+    private void PauseDuringTheCountdown(SingleRaceMode race)
+    {
+        var display = (UIKivoHUD)race.MainRacer!.View!.RaceHud!.SpecializedHud!;
+        var countdown = (IIntroSequence)race.Sequencer!.CurrentSequence!;
+        float left = countdown.CurrentCountDownValue;
+        Pause().Resume();
+        Await(() => !Manager.IsPaused() && display.IsEnabled(), "the countdown");
+        Assert.InRange(countdown.CurrentCountDownValue, left - 0.3f, left);
+    }
+
     [Fact]
     public void RaceResumesAfterAPauseWithEachDevice()
     {
         SingleRaceMode race = StartRace();
-        IUIRaceHud display = race.MainRacer!.View!.RaceHud!;
         Assert.Equal(0, MeasureKeys());
-        Action[] ways =
-        [
-            () => InputDriver.Tap(Key.Escape),
-            () => InputDriver.Click(Middle(display.PauseButton!)),
-            PressPad,
-            () => InputDriver.Tap(Key.Escape),
-        ];
         InputDriver.PlugIn(Pad);
-        foreach (Action way in ways)
-        {
-            StepFrames(20);
-            CarDynamics[] cars = [.. race.Racers.Select(static racer => (CarDynamics)racer.Actor!.Dynamics)];
-            float time = race.MainRacer.Progression!.TotalTimeInSeconds;
-            way();
-            Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled() && Manager.IsPaused(), "the pause menu");
-            UIPauseMenu menu = Scenes.FindComponent<UIPauseMenu>()!;
-            StepFrames(20);
-            Assert.False(display.IsEnabled());
-            Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(menu.Transform));
-            Assert.InRange(race.MainRacer.Progression.TotalTimeInSeconds, time, time + 0.1f);
-            if (ReferenceEquals(way, ways[0]))
-                HitQuitByMistake(menu);
-            if (ReferenceEquals(way, ways[2]))
-                CheckDrivingAids(menu);
-            (Vector3 Place, Vector3 Velocity)[] stood = [.. cars.Select(static car => (car.Transform.Position, car.Velocity))];
-            // The menu covers the pause button on the screen, so the Escape key ends the pause.
-            Action press = ReferenceEquals(way, ways[1]) ? ways[0] : way;
-            press();
-            Await(() => menu.ResumeLogic is not null, "the countdown");
-            // Input is ignored until the countdown is over.
-            press();
-            Await(() => !Manager.IsPaused(), "the race");
-            for (int i = 0; i < cars.Length; i++)
-            {
-                Assert.InRange(Vector3.Distance(cars[i].Velocity, stood[i].Velocity), 0f, 1f);
-                Assert.InRange(
-                    Vector3.Distance(cars[i].Transform.Position, stood[i].Place),
-                    0f,
-                    stood[i].Velocity.Length * 3f / 60f + 0.02f
-                );
-            }
-            StepFrames(5);
-            Assert.True(display.IsEnabled());
-            Assert.Null(Scenes.FindComponent<UIPauseMenu>());
-            if (ReferenceEquals(way, ways[2]))
-            {
-                // If the player has bound this button to driving, it doesn't pause the race.
-                ControlBindings.Set(InputActionType.Accel, InputControlType.Start);
-                PressPad();
-                StepFrames(20);
-                Assert.False(Manager.IsPaused());
-                ControlBindings.Reset();
-                // The race also waits if the gamepad is unplugged.
-                InputDriver.Unplug(Pad);
-                Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled(), "the pause menu");
-                StepFrames(20);
-                ways[0]();
-                Await(() => !Manager.IsPaused(), "the race");
-                StepFrames(5);
-            }
-            InputDriver.Press(Key.UpArrow);
-            StepFrames(20);
-            Assert.True(
-                race.MainRacer.TouchController!.EnginePedalPosition > 0.5f,
-                $"after way {Array.IndexOf(ways, way)} the keys don't drive"
-            );
-            InputDriver.Release(Key.UpArrow);
-        }
+        PauseAndResume(race, PressEscape, PressEscape, HitQuitByMistake);
+        AssertKeysDrive(race);
+        // The menu covers the pause button on the screen, so the Escape key ends the pause.
+        PauseAndResume(race, () => InputDriver.Click(Middle(race.MainRacer!.View!.RaceHud!.PauseButton!)), PressEscape);
+        AssertKeysDrive(race);
+        PauseAndResume(race, PressPad, PressPad, CheckDrivingAids);
+        BindThePauseButtonToDriving();
+        UnplugThePad();
+        AssertKeysDrive(race);
+        PauseAndResume(race, PressEscape, PressEscape);
+        AssertKeysDrive(race);
         HideAndReturn(race);
-        AnswerQueuedWindows();
+
+        EliteLeagueRewardPopup reward = AnswerQueuedWindows();
+        RegainTheConnectionDuringAPause();
+        LoseTheConnection(reward);
+    }
+
+    /// <summary>Pauses the race, and checks that all cars continue with the same speed from the same place.</summary>
+    private void PauseAndResume(SingleRaceMode race, Action pause, Action resume, Action<UIPauseMenu>? meanwhile = null)
+    {
+        IUIRaceHud display = race.MainRacer!.View!.RaceHud!;
+        StepFrames(20);
+        float time = race.MainRacer.Progression!.TotalTimeInSeconds;
+        pause();
+        Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled() && Manager.IsPaused(), "the pause menu");
+        UIPauseMenu menu = Scenes.FindComponent<UIPauseMenu>()!;
+        StepFrames(20);
+        Assert.False(display.IsEnabled());
+        Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(menu.Transform));
+        Assert.InRange(race.MainRacer.Progression.TotalTimeInSeconds, time, time + 0.1f);
+        meanwhile?.Invoke(menu);
+
+        CarDynamics[] cars = [.. race.Racers.Select(static racer => (CarDynamics)racer.Actor!.Dynamics)];
+        (Vector3 Place, Vector3 Velocity)[] stood = [.. cars.Select(static car => (car.Transform.Position, car.Velocity))];
+        resume();
+        Await(() => menu.ResumeLogic is not null, "the countdown");
+        // Input is ignored until the countdown is over.
+        resume();
+        Await(() => !Manager.IsPaused(), "the race");
+        for (int i = 0; i < cars.Length; i++)
+        {
+            float way = Vector3.Distance(cars[i].Transform.Position, stood[i].Place);
+            Assert.InRange(Vector3.Distance(cars[i].Velocity, stood[i].Velocity), 0f, 1f);
+            Assert.InRange(way, 0f, stood[i].Velocity.Length * 3f / 60f + 0.02f);
+        }
+        StepFrames(5);
+        Assert.True(display.IsEnabled());
+        Assert.Null(Scenes.FindComponent<UIPauseMenu>());
+    }
+
+    private static void PressEscape() => InputDriver.Tap(Key.Escape);
+
+    private static void AssertKeysDrive(SingleRaceMode race)
+    {
+        InputDriver.Press(Key.UpArrow);
+        StepFrames(20);
+        Assert.True(race.MainRacer!.TouchController!.EnginePedalPosition > 0.5f);
+        InputDriver.Release(Key.UpArrow);
+    }
+
+    /// <summary>Checks that the gamepad's pause button doesn't pause the race if the player has bound it to driving.</summary>
+    private void BindThePauseButtonToDriving()
+    {
+        ControlBindings.Set(InputActionType.Accel, InputControlType.Start);
+        PressPad();
+        StepFrames(20);
+        Assert.False(Manager.IsPaused());
+        ControlBindings.Reset();
+    }
+
+    /// <summary>Checks that the race waits if the gamepad is unplugged.</summary>
+    private void UnplugThePad()
+    {
+        InputDriver.Unplug(Pad);
+        Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled(), "the pause menu");
+        StepFrames(20);
+        PressEscape();
+        Await(() => !Manager.IsPaused(), "the race");
+        StepFrames(5);
     }
 
     /// <summary>
@@ -232,8 +257,9 @@ public sealed class RacePauseTests : ShippedGameTest
         Assert.True(menu.IsEnabled());
     }
 
-    /// <summary>Opens several windows during a pause, and checks that keys only reach the topmost one. Also tests lost connections.</summary>
-    private void AnswerQueuedWindows()
+    /// <summary>Opens several windows during a pause, and checks that keys only reach the topmost one.</summary>
+    /// <returns>One of these windows, which is closed again.</returns>
+    private EliteLeagueRewardPopup AnswerQueuedWindows()
     {
         UIPauseMenu pause = Pause();
         Canvas screen = UiKit.Screen("Popups");
@@ -278,7 +304,12 @@ public sealed class RacePauseTests : ShippedGameTest
         InputDriver.Tap(Key.Return);
         Await(() => !Manager.IsPaused(), "the race");
 
-        // The player paused the race. It stays paused when the connection is lost and soon restored.
+        return reward;
+    }
+
+    /// <summary>Pauses the race. It stays paused when the connection is lost and soon restored.</summary>
+    private void RegainTheConnectionDuringAPause()
+    {
         StepFrames(20);
         Pause();
         IErrorGameContext errors = Manager.GetGameContext<IErrorGameContext>()!;
@@ -286,14 +317,17 @@ public sealed class RacePauseTests : ShippedGameTest
         Await(() => errors.NetworkError.Type == NetworkError.NetworkErrorType.None, "the connection");
         StepFrames(5);
         Assert.True(Manager.IsPaused() && Scenes.FindComponent<UIPauseMenu>() is { IsActiveAndEnabled: true });
+    }
 
-        // A lost connection ends the race. Nothing that was open stays behind.
+    /// <summary>Loses the connection, which ends the race. Nothing that was open stays behind.</summary>
+    private void LoseTheConnection(EliteLeagueRewardPopup reward)
+    {
         reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
         AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
         INetworkManager.Instance._internetConnectionTestIntervalInMinutes = 0.02f;
         IsNetworkCut = true;
         GSManager.Instance._connectionTimeout = 3f;
-        errors.RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
+        Manager.GetGameContext<IErrorGameContext>()!.RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && IsOnTop(board), "the message");
         StepFrames(40);
         InputDriver.Tap(Key.Return);
@@ -304,18 +338,17 @@ public sealed class RacePauseTests : ShippedGameTest
         StepFrames(60);
         InputDriver.Tap(Key.DownArrow);
         StepFrames(20);
-        Assert.True(
-            IsOnTop(Scenes.FindComponent<UIMainMenu>()!),
-            $"{MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name} has the keys"
-        );
+        string? top = MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name;
+        Assert.True(IsOnTop(Scenes.FindComponent<UIMainMenu>()!), $"{top} has the keys");
         ClearErrors();
-
-        static bool IsOnTop(BaseUIHandler screen) =>
-            ReferenceEquals(MenuContext.MenuContextManager.GetLastContext()?.Handler, screen)
-            && EventSystem.Current!.Selected is { } chosen
-            && chosen != null
-            && chosen.Transform.IsChildOf(screen.Transform);
     }
+
+    /// <summary>Returns whether the keys reach this screen, and one of its controls is selected.</summary>
+    private static bool IsOnTop(BaseUIHandler screen) =>
+        ReferenceEquals(MenuContext.MenuContextManager.GetLastContext()?.Handler, screen)
+        && EventSystem.Current!.Selected is { } chosen
+        && chosen != null
+        && chosen.Transform.IsChildOf(screen.Transform);
 
     [Fact]
     public void DialogDuringARacePausesIt()

@@ -17,6 +17,12 @@ namespace Zorvik.Tests.Game;
 /// <summary>A single race that the player rewinds for a ticket.</summary>
 public sealed class RewindRaceTests : ShippedGameTest
 {
+    private SingleRaceMode _race = null!;
+    private WalletProfile _wallet = null!;
+    private LineDriver _driver = null!;
+
+    private Actor Player => _race.MainRacer!.Actor!;
+
     [Fact]
     public void QualifyingHasNoRewind()
     {
@@ -33,169 +39,17 @@ public sealed class RewindRaceTests : ShippedGameTest
     [Fact]
     public void PaidRewindContinuesTheRaceFromAnEarlierMoment()
     {
-        SingleRaceMode race = StartRaceOn("PortLanterne");
-        WalletProfile wallet = KivoPlayerProfile.Current!.WalletProfile;
-        Actor player = race.MainRacer!.Actor!;
-        var driver = new LineDriver((CarDynamics)player.Dynamics);
-        ((CarDynamics)player.Dynamics).Inputs = driver;
-        Rewind rewind = Rewind.Instance;
+        _race = StartRaceOn("PortLanterne");
+        _wallet = KivoPlayerProfile.Current!.WalletProfile;
+        _driver = new LineDriver((CarDynamics)Player.Dynamics);
+        ((CarDynamics)Player.Dynamics).Inputs = _driver;
         Drive(4);
-        OpenPanel();
-        // After a rewind to the start, the rivals wait on the grid. They don't count as stuck.
-        rewind.GoTo(0f);
-        for (int i = 0; i < 400; i++)
-        {
-            StepFrames(1);
-            Assert.DoesNotContain(race.Racers, static racer => racer.Actor!.Dynamics.BackOnTrackContext.IsActive);
-        }
-        rewind.CancelRewind();
-        Await(() => !rewind.IsActive, "the race");
+        RewindToTheGridAndCancel();
         Drive(16);
-        float way = player.RacingLineDistance;
-        float time = player.Dynamics.Time;
-        float[] rivals = ReadRivals();
-
-        // Without a ticket, the player sees an offer and can return to the original position.
-        OpenPanel();
-        rewind.GoTo(0.5f);
-        StepFrames(10);
-        Assert.True(
-            player.RacingLineDistance < way - 50f && player.Dynamics.Time < time - 3f,
-            $"{player.RacingLineDistance} of {way} m, {player.Dynamics.Time} of {time} s"
-        );
-        Assert.All(ReadRivals().Zip(rivals), static rival => Assert.True(rival.First < rival.Second));
-        rewind.EndRewind();
-        StepFrames(5);
-        Assert.True(rewind.IsRewinding && Scenes.FindComponent<UIRewind>()!.ShopPopUp.ActiveInHierarchy);
-        rewind.CancelRewind();
-        Await(() => !rewind.IsActive, "the race");
-        OpenPanel();
-        rewind.CancelRewind();
-        Await(() => !rewind.IsActive, "the race");
-        Assert.InRange(player.RacingLineDistance, way - 5f, way + 60f);
-
-        GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
-        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current, null));
-        Await(() => wallet.KivoTickets > 0f, "tickets");
-        float tickets = wallet.KivoTickets;
-        // The rewind leads back into the first sector.
-        while (race.MainRacer.Progression!.CurrentCheckpointIndex == 0)
-            Drive(1);
-        // The rewind takes back this penalty, because the player goes back to before it.
-        var safety = (SafetyRating)player.Dynamics.BehaviourAnalyzer!;
-        float penalties = safety.TotalRacePenalty;
-        safety.ForceShortcutPenalty(0.5f, 1f);
-        Assert.True(safety.TotalRacePenalty > penalties && player.Dynamics.Engine.MaxPedalPosition < 1f);
-        OpenPanel();
-        rewind.GoTo(0.4f);
-        StepFrames(30);
-        float chosen = player.RacingLineDistance;
-        InputDriver.Tap(Key.Return);
-        StepFrames(3);
-        // A paid rewind can't be cancelled before the services respond.
-        rewind.CancelRewind();
-        Await(() => !rewind.IsActive, "the race from then on");
-        Assert.Equal((tickets - 1f, 1), (wallet.KivoTickets, rewind.RewindsConsumedDuringRace));
-        Assert.InRange(player.RacingLineDistance, chosen - 5f, chosen + 60f);
-        StepFrames(5);
-        Assert.Equal(0, race.MainRacer.Progression.CurrentCheckpointIndex);
-        ShownRace.AssertTrue(race);
-        Assert.True(safety.TotalRacePenalty <= penalties && player.Dynamics.Engine.MaxPedalPosition == 1f);
-        Drive(10);
-        Assert.True(player.RacingLineDistance > chosen + 100f);
-
-        // A player who has lost a wheel can rewind to before the loss.
-        GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
-        Await(() => wallet.Rewinds > 0f, "another ticket");
-        Transform[] parts =
-        [
-            .. player.Dynamics.DamageablePartDynamicsByColliders!.Values.Select(static part => part.Transform),
-            .. player.Dynamics.GetWheels()!.Select(static wheel => wheel.Transform!),
-        ];
-        Vector3[] places = [.. parts.Select(static part => part.LocalPosition)];
-        player.Dynamics.TryRaiseFxEvent(
-            new CollisionEventArgs(player.Dynamics)
-            {
-                CollisionType = CollisionType.Impact,
-                ThisCollider = player.Dynamics.DamageablePartDynamicsByColliders!.Keys.First(),
-                WallMaterialData = new TrackMaterialData(),
-                NormalVelocityInKmph = 300f,
-            },
-            isEventRaisedOnMainThread: true
-        );
-        Drive(1);
-        Assert.Equal(
-            (true, true, 1),
-            (player.Dynamics.HasBrokenPart, player.Dynamics.IsBrakingControlForced, player.Dynamics.GetWheelJointBrokenCount())
-        );
-        // The mouse opens the panel, too.
-        StepFrames(60);
-        new OneDevice("mouse").Point(Scenes.FindComponent<IUIRaceHud>()!._rewindButton!);
-        Await(() => rewind.IsRewinding, "the panel");
-        // Rewinding to a moment before the crash puts lost parts back on the car.
-        foreach ((float moment, bool isWhole) in ((float, bool)[])[(0.3f, true), (0.999f, false), (0.3f, true)])
-        {
-            rewind.GoTo(moment);
-            StepFrames(10);
-            Assert.Equal(isWhole, parts.Zip(places).All(static part => Vector3.Distance(part.First.LocalPosition, part.Second) < 0.5f));
-        }
-        StepFrames(400);
-        rewind.EndRewind();
-        Await(() => !rewind.IsActive, "the race before the crash");
-        Assert.Equal(
-            (false, 0, false),
-            (player.Dynamics.HasBrokenPart, player.Dynamics.GetWheelJointBrokenCount(), player.Dynamics.IsBrakingControlForced)
-        );
-        // The undone crash doesn't end the race later, either.
-        player.Dynamics.IsPartBreakingDisabled = true;
-        Drive(8);
-        Assert.False(race.IsFinished);
-        ShownRace.AssertTrue(race);
-
-        // The player pauses after losing a wheel. The result isn't shown before the player resumes.
-        player.Dynamics.IsPartBreakingDisabled = false;
-        Assert.True(player.VehicleFx!.TryBreakWheelJoint(((CarDynamics)player.Dynamics).GetWheels()![1]));
-        StepFrames(30);
-        Manager.PauseGame();
-        Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled(), "the pause menu");
-        UIPauseMenu menu = Scenes.FindComponent<UIPauseMenu>()!;
-        race.PauseSimulation();
-        race.ResumeSimulation();
-        Assert.True(player.Dynamics.IsSimulationPaused);
-        menu.QuitGame();
-        Await(() => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
-        ConfirmDialogManager.Instance.UpdateTopDialog("SOCIAL_CONNECTIONERROR", null, false, false, true, allowNewDialogQueuing: false);
-        ConfirmDialogManager.Instance.DiscardTopDialog();
-        Await(() => Scenes.FindComponent<UIMessageBoard>() is null, "the end of the dialog");
-        StepFrames(360);
-        Assert.True(Manager.IsPaused() && menu.IsEnabled() && !race.IsFinished);
-        menu.Resume();
-        Await(() => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
-
-        void OpenPanel()
-        {
-            // The race gets the focus back in the frame after a panel has closed.
-            StepFrames(2);
-            InputDriver.Tap(Key.Z);
-            Await(() => rewind.IsRewinding, "the panel");
-        }
-
-        void Drive(int seconds)
-        {
-            for (int i = 0; i < 60 * seconds; i++)
-            {
-                driver.UpdateInputs();
-                StepFrames(1);
-            }
-        }
-
-        float[] ReadRivals() =>
-            [
-                .. race
-                    .Racers.Select(static racer => racer.Actor!)
-                    .Where(actor => actor != player)
-                    .Select(static actor => actor.RacingLineDistance),
-            ];
+        RewindWithoutATicketAndCancel();
+        PayForARewindIntoTheFirstSector();
+        RewindToBeforeALostWheel();
+        PauseAfterLosingAWheel();
     }
 
     [Fact]
@@ -269,6 +123,187 @@ public sealed class RewindRaceTests : ShippedGameTest
             Await(() => rewind.IsRewinding, "the panel");
             rewind.GoTo(moment);
             StepFrames(10);
+        }
+    }
+
+    /// <summary>Looks at the start again. The rivals wait on the grid and don't count as stuck.</summary>
+    private void RewindToTheGridAndCancel()
+    {
+        OpenRewind();
+        Rewind.Instance.GoTo(0f);
+        for (int i = 0; i < 400; i++)
+        {
+            StepFrames(1);
+            Assert.DoesNotContain(_race.Racers, static racer => racer.Actor!.Dynamics.BackOnTrackContext.IsActive);
+        }
+        CancelRewind();
+    }
+
+    /// <summary>Rewinds without a ticket. The player sees an offer and can return to the original position.</summary>
+    private void RewindWithoutATicketAndCancel()
+    {
+        Rewind rewind = Rewind.Instance;
+        float way = Player.RacingLineDistance;
+        float time = Player.Dynamics.Time;
+        float[] rivals = ReadRivals();
+        OpenRewind();
+        rewind.GoTo(0.5f);
+        StepFrames(10);
+        Assert.True(
+            Player.RacingLineDistance < way - 50f && Player.Dynamics.Time < time - 3f,
+            $"{Player.RacingLineDistance} of {way} m, {Player.Dynamics.Time} of {time} s"
+        );
+        Assert.All(ReadRivals().Zip(rivals), static rival => Assert.True(rival.First < rival.Second));
+        rewind.EndRewind();
+        StepFrames(5);
+        Assert.True(rewind.IsRewinding && Scenes.FindComponent<UIRewind>()!.ShopPopUp.ActiveInHierarchy);
+        CancelRewind();
+        OpenRewind();
+        CancelRewind();
+        Assert.InRange(Player.RacingLineDistance, way - 5f, way + 60f);
+
+        float[] ReadRivals()
+        {
+            IEnumerable<Actor> actors = _race.Racers.Select(static racer => racer.Actor!);
+            return [.. actors.Where(actor => actor != Player).Select(static actor => actor.RacingLineDistance)];
+        }
+    }
+
+    /// <summary>Pays with a ticket to continue from the first sector. This also takes back a penalty from after that moment.</summary>
+    private void PayForARewindIntoTheFirstSector()
+    {
+        Rewind rewind = Rewind.Instance;
+        GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null));
+        Await(() => _wallet.KivoTickets > 0f, "tickets");
+        float tickets = _wallet.KivoTickets;
+        RacerProgression progression = _race.MainRacer!.Progression!;
+        while (progression.CurrentCheckpointIndex == 0)
+            Drive(1);
+        var safety = (SafetyRating)Player.Dynamics.BehaviourAnalyzer!;
+        float penalties = safety.TotalRacePenalty;
+        safety.ForceShortcutPenalty(0.5f, 1f);
+        Assert.True(safety.TotalRacePenalty > penalties && Player.Dynamics.Engine.MaxPedalPosition < 1f);
+
+        OpenRewind();
+        rewind.GoTo(0.4f);
+        StepFrames(30);
+        float chosen = Player.RacingLineDistance;
+        InputDriver.Tap(Key.Return);
+        StepFrames(3);
+        // A paid rewind can't be cancelled before the services respond.
+        CancelRewind();
+        Assert.Equal(tickets - 1f, _wallet.KivoTickets);
+        Assert.Equal(1, rewind.RewindsConsumedDuringRace);
+        Assert.InRange(Player.RacingLineDistance, chosen - 5f, chosen + 60f);
+        StepFrames(5);
+        Assert.Equal(0, progression.CurrentCheckpointIndex);
+        ShownRace.AssertTrue(_race);
+        Assert.True(safety.TotalRacePenalty <= penalties && Player.Dynamics.Engine.MaxPedalPosition == 1f);
+        Drive(10);
+        Assert.True(Player.RacingLineDistance > chosen + 100f);
+    }
+
+    /// <summary>Loses a wheel and rewinds to before the loss. The undone crash doesn't end the race later, either.</summary>
+    private void RewindToBeforeALostWheel()
+    {
+        Rewind rewind = Rewind.Instance;
+        Dynamics car = Player.Dynamics;
+        GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        Await(() => _wallet.Rewinds > 0f, "another ticket");
+        Transform[] parts =
+        [
+            .. car.DamageablePartDynamicsByColliders!.Values.Select(static part => part.Transform),
+            .. car.GetWheels()!.Select(static wheel => wheel.Transform!),
+        ];
+        Vector3[] places = [.. parts.Select(static part => part.LocalPosition)];
+        CrashIntoAWall();
+        Drive(1);
+        AssertBroken(true, lostWheels: 1);
+
+        // The mouse opens the panel, too.
+        StepFrames(60);
+        new OneDevice("mouse").Point(Scenes.FindComponent<IUIRaceHud>()!._rewindButton!);
+        Await(() => rewind.IsRewinding, "the panel");
+        // Rewinding to a moment before the crash puts lost parts back on the car.
+        foreach ((float moment, bool isWhole) in ((float, bool)[])[(0.3f, true), (0.999f, false), (0.3f, true)])
+        {
+            rewind.GoTo(moment);
+            StepFrames(10);
+            Assert.Equal(isWhole, parts.Zip(places).All(static part => Vector3.Distance(part.First.LocalPosition, part.Second) < 0.5f));
+        }
+        StepFrames(400);
+        rewind.EndRewind();
+        Await(() => !rewind.IsActive, "the race before the crash");
+        AssertBroken(false, lostWheels: 0);
+        car.IsPartBreakingDisabled = true;
+        Drive(8);
+        Assert.False(_race.IsFinished);
+        ShownRace.AssertTrue(_race);
+        car.IsPartBreakingDisabled = false;
+
+        void AssertBroken(bool isBroken, int lostWheels)
+        {
+            Assert.Equal(isBroken, car.HasBrokenPart);
+            Assert.Equal(isBroken, car.IsBrakingControlForced);
+            Assert.Equal(lostWheels, car.GetWheelJointBrokenCount());
+        }
+    }
+
+    private void CrashIntoAWall() =>
+        Player.Dynamics.TryRaiseFxEvent(
+            new CollisionEventArgs(Player.Dynamics)
+            {
+                CollisionType = CollisionType.Impact,
+                ThisCollider = Player.Dynamics.DamageablePartDynamicsByColliders!.Keys.First(),
+                WallMaterialData = new TrackMaterialData(),
+                NormalVelocityInKmph = 300f,
+            },
+            isEventRaisedOnMainThread: true
+        );
+
+    /// <summary>Pauses after losing a wheel. The result isn't shown before the player resumes.</summary>
+    private void PauseAfterLosingAWheel()
+    {
+        Assert.True(Player.VehicleFx!.TryBreakWheelJoint(((CarDynamics)Player.Dynamics).GetWheels()![1]));
+        StepFrames(30);
+        Manager.PauseGame();
+        Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled(), "the pause menu");
+        UIPauseMenu menu = Scenes.FindComponent<UIPauseMenu>()!;
+        _race.PauseSimulation();
+        _race.ResumeSimulation();
+        Assert.True(Player.Dynamics.IsSimulationPaused);
+        menu.QuitGame();
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        ConfirmDialogManager.Instance.UpdateTopDialog("SOCIAL_CONNECTIONERROR", null, false, false, true, allowNewDialogQueuing: false);
+        ConfirmDialogManager.Instance.DiscardTopDialog();
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is null, "the end of the dialog");
+        StepFrames(360);
+        Assert.True(Manager.IsPaused() && menu.IsEnabled() && !_race.IsFinished);
+        menu.Resume();
+        Await(() => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
+    }
+
+    private static void OpenRewind()
+    {
+        // The race gets the focus back in the frame after a panel has closed.
+        StepFrames(2);
+        InputDriver.Tap(Key.Z);
+        Await(static () => Rewind.Instance.IsRewinding, "the panel");
+    }
+
+    private static void CancelRewind()
+    {
+        Rewind.Instance.CancelRewind();
+        Await(static () => !Rewind.Instance.IsActive, "the race");
+    }
+
+    private void Drive(int seconds)
+    {
+        for (int i = 0; i < 60 * seconds; i++)
+        {
+            _driver.UpdateInputs();
+            StepFrames(1);
         }
     }
 }

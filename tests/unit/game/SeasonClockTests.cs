@@ -42,13 +42,32 @@ public sealed class SeasonClockTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(["OPEN", "SOON"], [ShowState(first), ShowState(next)]);
 
-        // Joining the grand prix costs tickets, and its first session brings points.
+        EarnPointsIn(first);
+
+        // The player returns after a month. The prize is still offered, and is paid once.
+        MoveClock(next.AgentsOngoing.UtcStart.AddDays(2), points: 200_000);
+        float before = 0f;
+        for (int i = 0; i < 2; i++)
+        {
+            Launch(termsAreAccepted: true);
+            AwaitMode(DunvikGameModes.MainMenu);
+            Assert.Equal(["OVER", "OPEN"], [ShowState(first), ShowState(next)]);
+            if (i == 0)
+                before = Wallet.KivoTickets;
+            Assert.Equal(1 - i, CountShownPrizes());
+            Assert.Equal(before + 50f, Wallet.KivoTickets);
+            Assert.True(GPEventHelper.GetEventSeasonProfile(first.UniqueID)!.Closed);
+        }
+    }
+
+    /// <summary>Joins the season's first grand prix, which costs tickets. Its first session brings points.</summary>
+    private void EarnPointsIn(GPEventSeasonDescription season)
+    {
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         menu.OpenPage(MainMenuPage.Event);
-        GPEventMainMenuPanel page = menu.GPEventPanel!;
-        var grandPrix = GPEventHelper.GetEventDescription<GPEventDescription>(first.GPEventDescriptionUIDs[0])!;
-        page.OpenGrandPrix(grandPrix);
-        int price = GPEventHelper.GetEntryCost(first);
+        var grandPrix = GPEventHelper.GetEventDescription<GPEventDescription>(season.GPEventDescriptionUIDs[0])!;
+        menu.GPEventPanel!.OpenGrandPrix(grandPrix);
+        int price = GPEventHelper.GetEntryCost(season);
         Assert.True(price > 0);
         Scenes.FindComponent<GPEventUISeriesSubPanel>()!._qualifSerie.OnPlaySerieButtonClicked();
         GPEventJoinPopup.Instance.ConfirmButton();
@@ -62,35 +81,25 @@ public sealed class SeasonClockTests : ShippedGameTest
         session.SendScoreRequest(session.GetObjectiveValue() - 1f, 0f);
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.True(GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is { Points: > 0 });
+    }
 
-        // The player returns after a month. The prize is still offered, and is paid once.
-        MoveClock(next.AgentsOngoing.UtcStart.AddDays(2), points: 200_000);
-        float before = 0f;
-        for (int i = 0; i < 2; i++)
+    /// <summary>Closes all windows with rewards, and returns how often the season's prize was shown.</summary>
+    private static int CountShownPrizes()
+    {
+        var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
+        int shown = 0;
+        popup.HidePopupEvent += () => shown += popup.IsOpen ? 0 : 1;
+        StepFrames(120);
+        for (int taps = 0; taps < 100 && IsRewardShown(); taps++)
         {
-            Launch(termsAreAccepted: true);
-            AwaitMode(DunvikGameModes.MainMenu);
-            Assert.Equal(["OVER", "OPEN"], [ShowState(first), ShowState(next)]);
-            if (i == 0)
-                before = Wallet.KivoTickets;
-            var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
-            int shown = 0;
-            popup.HidePopupEvent += () => shown += popup.IsOpen ? 0 : 1;
-            StepFrames(120);
-            for (
-                int taps = 0;
-                taps < 100
-                    && (popup.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing || KivoXpLevelUpRewardsWidget.Instance.IsDisplaying);
-                taps++
-            )
-            {
-                InputDriver.Tap(Key.Return);
-                StepFrames(20);
-            }
-            StepFrames(60);
-            Assert.Equal((1 - i, before + 50f), (shown, Wallet.KivoTickets));
-            Assert.True(GPEventHelper.GetEventSeasonProfile(first.UniqueID)!.Closed);
+            InputDriver.Tap(Key.Return);
+            StepFrames(20);
         }
+        StepFrames(60);
+        return shown;
+
+        bool IsRewardShown() =>
+            popup.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing || KivoXpLevelUpRewardsWidget.Instance.IsDisplaying;
     }
 
     /// <summary>The game's clock stands still while the computer sleeps. The clock of the services doesn't.</summary>
@@ -138,9 +147,9 @@ public sealed class SeasonClockTests : ShippedGameTest
     private static string ShowState(GPEventSeasonDescription season)
     {
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
-        return season.IsOpen(now) ? "OPEN"
-            : now < season.AgentsOngoing.UtcStart ? "SOON"
-            : "OVER";
+        if (season.IsOpen(now))
+            return "OPEN";
+        return now < season.AgentsOngoing.UtcStart ? "SOON" : "OVER";
     }
 
     /// <summary>Changes the date of the services. The game only notices the change at the next start.</summary>

@@ -18,38 +18,20 @@ public sealed class SeasonMenuTests : ShippedGameTest
 {
     private readonly DateTime _today = DateTime.UtcNow;
 
+    private static SeasonalContentCatalog Catalog => GPEventManager.Instance.SeasonalContentCatalog;
+
     [Fact]
     public void MainMenuShowsASeasonFromItsAnnouncementToItsEnd()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        SeasonalContentCatalog catalog = GPEventManager.Instance.SeasonalContentCatalog;
-        GPEventSeasonDescription season = catalog.GetContentDescriptions<GPEventSeasonDescription>()[0];
-        foreach (GPEventSeasonDescription other in catalog.FindSeasonalContents<GPEventSeasonDescription>())
-            if (other != season)
-                other
-                    .GetAllAgents()
-                    .ForEach(static agent =>
-                    {
-                        agent._utcStart = DateTime.MaxValue;
-                        agent._utcEnd = DateTime.MaxValue;
-                    });
-        SeasonalManager.Instance.RefreshSeasonalContents(stopsSleep: true);
-        StepFrames(2);
-        SetDays(season._agentPreview, season._agentOngoing, season._agentResults, 1, 10, 12);
-        List<GPEventDescription> grandsPrix = catalog
-            .GetContentDescriptions<GPEventDescription>()
-            .FindAll(prix => season.GPEventDescriptionUIDs.Contains(prix.UniqueID));
-        foreach (GPEventDescription each in grandsPrix)
-            SetDays(each._agentPreview, each._agentOngoing, each._agentResults, 20, 21, 22);
-        GPEventDescription first = grandsPrix[0];
-        SetDays(first._agentPreview, first._agentOngoing, first._agentResults, 2, 4, 12);
-        first._utcLiveEnd = _today.AddDays(3);
-        grandsPrix.ForEach(each => each._agentPreview._utcStart = ReferenceEquals(each, first) ? DateTime.MinValue : _today.AddDays(19));
-        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        GPEventSeasonDescription season = Catalog.GetContentDescriptions<GPEventSeasonDescription>()[0];
+        HideOtherSeasons(season);
+        GPEventDescription first = PlanGrandsPrix(season);
         MainMenuNavigatorButton button = MainMenuNavigator.Instance.GetButton(MainMenuPage.Event);
         Label banner = button._bannerHighlightedText!.Label!;
-        Assert.Equal((false, true), (banner.SceneObject.ActiveSelf, button.IsInteractable));
+        Assert.False(banner.SceneObject.ActiveSelf);
+        Assert.True(button.IsInteractable);
 
         GoTo(0.5);
         Assert.StartsWith("Season in 12h", Said());
@@ -59,54 +41,101 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Assert.StartsWith("Ends in 1d\u00A012h", Said());
         Assert.Equal(MainMenuNavigator.Instance.ButtonHighlightColor, ((Image)button._button.TargetGraphic!).Color);
 
+        StayInAGrandPrixUntilItEnds(season, first);
+
+        GoTo(11);
+        Assert.Equal("", Said());
+        GoTo(13);
+        Assert.Equal("", Said());
+        Assert.False(button.IsInteractable);
+
+        string Said() => banner.SceneObject.ActiveSelf ? banner.Text : "";
+    }
+
+    private static void HideOtherSeasons(GPEventSeasonDescription season)
+    {
+        foreach (GPEventSeasonDescription other in Catalog.FindSeasonalContents<GPEventSeasonDescription>())
+        {
+            if (other == season)
+                continue;
+            foreach (SeasonalContentAgent agent in other.GetAllAgents())
+            {
+                agent._utcStart = DateTime.MaxValue;
+                agent._utcEnd = DateTime.MaxValue;
+            }
+        }
+        SeasonalManager.Instance.RefreshSeasonalContents(stopsSleep: true);
+        StepFrames(2);
+    }
+
+    /// <summary>
+    /// Lets the season last from day 1 to day 10 and its first grand prix from day 2 to day 4. The other grands prix come after the season.
+    /// </summary>
+    /// <returns>The first grand prix.</returns>
+    private GPEventDescription PlanGrandsPrix(GPEventSeasonDescription season)
+    {
+        SetDays(season._agentPreview, season._agentOngoing, season._agentResults, 1, 10, 12);
+        List<GPEventDescription> grandsPrix = Catalog
+            .GetContentDescriptions<GPEventDescription>()
+            .FindAll(prix => season.GPEventDescriptionUIDs.Contains(prix.UniqueID));
+        foreach (GPEventDescription each in grandsPrix)
+        {
+            SetDays(each._agentPreview, each._agentOngoing, each._agentResults, 20, 21, 22);
+            each._agentPreview._utcStart = _today.AddDays(19);
+        }
+        GPEventDescription first = grandsPrix[0];
+        SetDays(first._agentPreview, first._agentOngoing, first._agentResults, 2, 4, 12);
+        first._utcLiveEnd = _today.AddDays(3);
+        first._agentPreview._utcStart = DateTime.MinValue;
+        return first;
+    }
+
+    /// <summary>Joins the grand prix and looks at it until it ends. The page then shows the season's calendar again.</summary>
+    private void StayInAGrandPrixUntilItEnds(GPEventSeasonDescription season, GPEventDescription grandPrix)
+    {
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
         menu.OpenPage(MainMenuPage.Event);
         GPEventMainMenuPanel page = menu.GPEventPanel!;
         page.OpenSeasonGetProfilesSubPanel(season.UniqueID);
         Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
-        IEventUISubPanel calendar = page.PeekSubPanel();
-        GPEventUISeasonCalendarItem[] cards = [.. ((GPEventUISeasonSubPanel)calendar).Calendar.Items];
-        Assert.Equal((first, IGPEventUISeasonCalendarItem.EventStatus.ToJoin), (cards[0].GrandPrix, cards[0].Status));
+        var calendar = (GPEventUISeasonSubPanel)page.PeekSubPanel();
+        GPEventUISeasonCalendarItem[] cards = [.. calendar.Calendar.Items];
+        Assert.Same(grandPrix, cards[0].GrandPrix);
+        Assert.Equal(IGPEventUISeasonCalendarItem.EventStatus.ToJoin, cards[0].Status);
         Assert.All(cards[1..], static card => Assert.False(card.ActionButton.SceneObject.ActiveSelf));
-        SeasonalDataPanel data = page.SeasonalDataPanel;
         Assert.False(HasRanks());
         // The page is hidden while the settings are open. Afterwards, it must show the rewards again.
         cards[0].OnRewardsButtonClick();
         page.Hide();
         page.Show();
-        Assert.Same(first, Assert.IsType<GPEventFriezeRewardSubPanel>(page.PeekSubPanel()).CurEventAgent!.ContentDescription);
+        Assert.Same(grandPrix, Assert.IsType<GPEventFriezeRewardSubPanel>(page.PeekSubPanel()).CurEventAgent!.ContentDescription);
         BackButton.Instance.PerformBack();
         Assert.Same(calendar, page.PeekSubPanel());
+
         // A second press while the services respond changes nothing.
         for (int i = 0; i < 2; i++)
             cards[0].OnActionButtonClick();
         Await(() => page.PeekSubPanel() is GPEventUISeriesSubPanel, "the grand prix");
         Assert.False(calendar.SceneObject.ActiveSelf);
         Assert.True(HasRanks());
-        DeclineUnaffordableRetry((GPEventUISeasonSubPanel)calendar, season, first);
+        DeclineUnaffordableRetry(calendar, season, grandPrix);
         BackButton.Instance.PerformBack();
         Assert.Same(calendar, page.PeekSubPanel());
         Assert.True(calendar.SceneObject.ActiveSelf);
-        page.OpenSeriesSubPanel(first);
-        // The grand prix ends while the player looks at it.
+
+        page.OpenSeriesSubPanel(grandPrix);
         GoTo(5);
         Assert.Same(calendar, page.PeekSubPanel());
         Assert.StartsWith("Season", calendar.Name);
 
-        GoTo(11);
-        Assert.Equal("", Said());
-        GoTo(13);
-        Assert.Equal(("", false), (Said(), button.IsInteractable));
-
         // Returns whether the panel offers leaderboards. Only players who have joined the grand prix have them.
         bool HasRanks()
         {
-            page.OpenEventRewardsSubPanel(first);
-            bool hasRanks = data._topRanksButton.SceneObject.ActiveSelf;
-            data.Close();
+            page.OpenEventRewardsSubPanel(grandPrix);
+            bool hasRanks = page.SeasonalDataPanel._topRanksButton.SceneObject.ActiveSelf;
+            page.SeasonalDataPanel.Close();
             return hasRanks;
         }
-
-        string Said() => banner.SceneObject.ActiveSelf ? banner.Text : "";
     }
 
     [Fact]
@@ -114,59 +143,42 @@ public sealed class SeasonMenuTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        var menu = Scenes.FindComponent<UIMainMenu>()!;
         SeasonsLendCars();
+        EnterHauntedSeason();
+        CollectEliteReward();
+    }
+
+    /// <summary>Opens the season for Halloween with its own button, which only exists until the season ends.</summary>
+    private void EnterHauntedSeason()
+    {
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
         var haunted = new GPEventSeasonDescription(HalloweenGyroButton.HALLOWEEN_SEASON_UID);
         SetDays(haunted._agentPreview, haunted._agentOngoing, haunted._agentResults, 1, 2, 3);
-        GPEventManager.Instance.SeasonalContentCatalog.AddSeasonalContent(haunted);
+        Catalog.AddSeasonalContent(haunted);
         for (int i = 0; i < 2; i++)
             GPEventManager.Instance.UpdateAllInEventPushNotifications();
-        Assert.Single(
-            NotificationManager.GetScheduledLocalNotificationsByUserInfo(
-                GPEventManager.GPEVENT_SEASON_BEGINS_HASHKEY,
-                $"{haunted.UniqueID}"
-            )
-        );
+        const string beginning = GPEventManager.GPEVENT_SEASON_BEGINS_HASHKEY;
+        Assert.Single(NotificationManager.GetScheduledLocalNotificationsByUserInfo(beginning, $"{haunted.UniqueID}"));
         var lantern = Make<HalloweenGyroButton>();
         var lights = Make<UiRect>();
         var calendar = Make<KivoChristmasPassActivator>(activator => activator._componentsToDisable = [lights]);
         StepFrames(2);
         bool areHolidays = KivoPlayerProfile.Current!.ChristmasPassProfile.IsChristmasPassOnGoing(SeasonalManager.GetSeasonalUTCNow());
-        Assert.Equal((false, areHolidays, areHolidays), (lantern.SceneObject.ActiveSelf, calendar.SceneObject.ActiveSelf, lights.Enabled));
+        Assert.Equal((areHolidays, areHolidays), (calendar.SceneObject.ActiveSelf, lights.Enabled));
+        Assert.False(lantern.SceneObject.ActiveSelf);
+
         GoTo(1.5);
         Assert.True(lantern.SceneObject.ActiveSelf);
         haunted._restriction!._applyMinimumLeagueId = true;
         Assert.False(lantern.CanPlayerEnterHalloweenEvent());
         haunted._restriction._applyMinimumLeagueId = false;
         lantern.OnButtonClicked();
-        Assert.Equal((MainMenuPage.Event, false), (MainMenuNavigator.Instance.FocusedButton!.Page, lantern.SceneObject.ActiveSelf));
+        Assert.Equal(MainMenuPage.Event, MainMenuNavigator.Instance.FocusedButton!.Page);
+        Assert.False(lantern.SceneObject.ActiveSelf);
         GPEventManager.Instance.TriggerSeasonOverviewProfilesRetrieved();
         Assert.Same(haunted, menu.GPEventPanel!.CurSeasonAgent!.ContentDescription);
         GoTo(2.5);
         Assert.True(lantern == null);
-
-        // A season of the elite league has ended.
-        KivoPlayerRanking ranking = ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking;
-        menu.OpenPage(MainMenuPage.Duel);
-        var home = (MainMenuMainPanel)menu.CurrentPanel!;
-        home.OnEliteRewardsButtonPressed();
-        ExpectError("none is pending");
-        ((Dictionary<string, KivoPlayerRanking.EliteSeasonResult>)ranking.PendingEliteSeasonRewards).Add("2026-11", new(2, 7000, 12));
-        menu.ShowMenuPanel(home);
-        Assert.Equal((false, true), (home._playDuelButton.ActiveSelf, home._eliteRewardsButton!.ActiveSelf));
-        home.OnEliteRewardsButtonPressed();
-        EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
-        Assert.Equal(("12th", true), (popup._resultPopup._rankText!.Text, home._playDuelButton.ActiveSelf));
-        // The services refuse this unknown reward. The panel keeps showing it, and can be closed.
-        popup._resultPopup.Close();
-        popup._rewardPanel._collectRewardButton.Clicked.Invoke();
-        Assert.False(popup._rewardPanel._collectRewardButton.Interactable);
-        Await(() => popup._rewardPanel._collectRewardButton.Interactable, "the refusal");
-        Assert.Equal((true, false), (popup._rewardPanel.SceneObject.ActiveSelf, popup._resetPanel.SceneObject.ActiveSelf));
-        ExpectError("GSConsumeEliteSeasonRewardRequest");
-        ClearErrors();
-        popup.OnBack();
-        Assert.Equal((true, true), (home.SceneObject.ActiveSelf, home._eliteRewardsButton.ActiveSelf));
 
         T Make<T>(Action<T>? prepare = null)
             where T : Component, new()
@@ -179,6 +191,36 @@ public sealed class SeasonMenuTests : ShippedGameTest
             made.SetActive(true);
             return component;
         }
+    }
+
+    /// <summary>
+    /// Opens the reward for an ended season of the elite league. The services refuse this unknown reward. The panel keeps showing it, and can be
+    /// closed.
+    /// </summary>
+    private void CollectEliteReward()
+    {
+        KivoPlayerRanking ranking = ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking;
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        menu.OpenPage(MainMenuPage.Duel);
+        var home = (MainMenuMainPanel)menu.CurrentPanel!;
+        home.OnEliteRewardsButtonPressed();
+        ExpectError("none is pending");
+        ((Dictionary<string, KivoPlayerRanking.EliteSeasonResult>)ranking.PendingEliteSeasonRewards).Add("2026-11", new(2, 7000, 12));
+        menu.ShowMenuPanel(home);
+        Assert.Equal((false, true), (home._playDuelButton.ActiveSelf, home._eliteRewardsButton!.ActiveSelf));
+        home.OnEliteRewardsButtonPressed();
+        EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
+        Assert.Equal(("12th", true), (popup._resultPopup._rankText!.Text, home._playDuelButton.ActiveSelf));
+        popup._resultPopup.Close();
+        popup._rewardPanel._collectRewardButton.Clicked.Invoke();
+        Assert.False(popup._rewardPanel._collectRewardButton.Interactable);
+        Await(() => popup._rewardPanel._collectRewardButton.Interactable, "the refusal");
+        Assert.True(popup._rewardPanel.SceneObject.ActiveSelf);
+        Assert.False(popup._resetPanel.SceneObject.ActiveSelf);
+        ExpectError("GSConsumeEliteSeasonRewardRequest");
+        ClearErrors();
+        popup.OnBack();
+        Assert.Equal((true, true), (home.SceneObject.ActiveSelf, home._eliteRewardsButton.ActiveSelf));
     }
 
     /// <summary>The season ends while the player is away, and the game requests the prize when it starts.</summary>
@@ -278,8 +320,12 @@ public sealed class SeasonMenuTests : ShippedGameTest
         int last
     )
     {
-        preview._utcEnd = ongoing._utcStart = _today.AddDays(start);
-        ongoing._utcEnd = results._utcStart = _today.AddDays(end);
+        DateTime begin = _today.AddDays(start);
+        DateTime over = _today.AddDays(end);
+        preview._utcEnd = begin;
+        ongoing._utcStart = begin;
+        ongoing._utcEnd = over;
+        results._utcStart = over;
         results._utcEnd = _today.AddDays(last);
     }
 }

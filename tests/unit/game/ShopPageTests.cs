@@ -45,14 +45,30 @@ public sealed class ShopPageTests : ShoppingTest
     {
         OpenShop(tickets: 100, points: 2000);
         Assert.All(Shop.Tabs, static tab => Assert.NotEmpty(tab.ShopTileSlots.Where(static slot => slot.HasTile)));
-        // A listener that waits for a page is called once, when everything is on it.
+        RefreshOffers();
+        // The player buys points with tickets, and then tickets with points, at a loss.
+        Buy("kivo.points.medium", (85, 3200));
+        Buy("kivo.offer.tickets.small", (90, 2450), isAsked: true);
+        BuyParts();
+        BuyLeaguePack();
+        BuyCheapestTeam();
+        (int Tickets, int Points) money = Money;
+        var update = new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null);
+        GSManager.Instance.AddRequest(update);
+        Await(() => update.IsOver, "the end of the update");
+        Assert.Equal(money, Money);
+    }
+
+    /// <summary>
+    /// Refreshes two pages. A listener that waits for a page is called once, when everything is on it. Details that are open get closed.
+    /// </summary>
+    private static void RefreshOffers()
+    {
         List<int> tileCounts = [];
         int tiles = Count();
         Shop.Tabs[2].TabContentInitialized += () => tileCounts.Add(Count());
         Shop.Tabs[2].RefreshPacks();
         Assert.Equal([tiles], tileCounts);
-
-        // Refreshing the offers closes the details that are open.
         Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnInfoButtonClicked();
         StepFrames(30);
         Assert.True(ShopPopup.Instance._window.IsOpen);
@@ -60,10 +76,12 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(ShopPopup.Instance._window.IsOpen);
 
-        // The player buys points with tickets, and then tickets with points, at a loss.
-        Buy("kivo.points.medium", (85, 3200));
-        Buy("kivo.offer.tickets.small", (90, 2450), isAsked: true);
+        static int Count() => Shop.Tabs[2].ShopTileSlots.Count(static slot => slot.HasTile);
+    }
 
+    /// <summary>Buys a pack of parts with points, and the part of the day with tickets.</summary>
+    private static void BuyParts()
+    {
         IShopTile pack = Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0];
         int price = (int)pack.StoreItem!.PriceInLocalCurrency;
         int before = CountParts();
@@ -71,12 +89,14 @@ public sealed class ShopPageTests : ShoppingTest
         Await(() => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
         Assert.Equal((90, 2450 - price), Money);
         Assert.True(CountParts() > before);
-
         IShopTile part = Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart)[0];
         part.OnBuyButtonClicked();
         Await(static () => Money.Tickets < 90, "the part of the day");
+    }
 
-        // Each league has a pack that is sold once.
+    /// <summary>Buys the pack of the player's league, which is sold once.</summary>
+    private static void BuyLeaguePack()
+    {
         Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count > 0, "the league's pack");
         IShopTile league = Assert.Single(Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack));
         league.OnBuyButtonClicked();
@@ -88,21 +108,17 @@ public sealed class ShopPageTests : ShoppingTest
                 == $"{RnDHelpers.ComputeNewPartsCount(KivoPlayerProfile.Current!.RndProfile)}",
             "the number of new parts"
         );
+    }
 
-        // Buying a team brings its car, which can then be driven.
+    /// <summary>Buys a team, which brings its car.</summary>
+    private static void BuyCheapestTeam()
+    {
         IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team).MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!;
         string car = ShopHelpers.RetrieveVehicleBundleFromStoreDesc(team.StoreDescription!)!.Items[0];
         team.OnBuyButtonClicked();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle), "the car");
         Await(static () => MainMenuNavigator.Instance.GetButton(MainMenuPage.Custo)._notifyNumberObject!.ActiveSelf, "the garage's news");
-        (int Tickets, int Points) money = Money;
-        var update = new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null);
-        GSManager.Instance.AddRequest(update);
-        Await(() => update.IsOver, "the end of the update");
-        Assert.Equal(money, Money);
-
-        static int Count() => Shop.Tabs[2].ShopTileSlots.Count(static slot => slot.HasTile);
     }
 
     /// <summary>Tickets have no details: pressing their tile buys them.</summary>
@@ -179,9 +195,39 @@ public sealed class ShopPageTests : ShoppingTest
         IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team)[0];
         team.OnBuyButtonClicked();
         AnswerDialog("PURCHASE_OUTOFPREMIUM");
+        UICashShopMenu menu = AwaitCashShop();
+        BuyTicketsUntilPointsRunOut(menu);
+        ReducePriceInOpenCashShop(menu);
+        CloseCashShop(menu);
+        Assert.Same(Shop, Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
+
+        PurchaseHelper.GoToCashShop(Consumable.ResourcePoint, null);
+        AnswerDialog("PURCHASE_OUTOFRESOURCEPOINTS");
+        menu = AwaitCashShop();
+        Assert.True(menu.CashShopPanels[1] is { PanelContent.ActiveSelf: true, GridLayout.NbVirtualChildren: > 0 });
+        CloseCashShop(menu);
+        BuyCarWithOutdatedPrice();
+        Assert.Equal(((5, 1250), null), (Money, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
+        ExpectError("Not enough currencies to perform purchase");
+    }
+
+    private static UICashShopMenu AwaitCashShop()
+    {
         Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
-        UICashShopMenu menu = CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!;
         StepFrames(5);
+        return CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!;
+    }
+
+    private static void CloseCashShop(UICashShopMenu menu)
+    {
+        menu.OnBackPressed();
+        Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenuEnabled, "the end of the cash shop");
+        StepFrames(5);
+    }
+
+    /// <summary>Buys tickets with points, and then tries to buy more. Tickets can't pay for the missing points.</summary>
+    private static void BuyTicketsUntilPointsRunOut(UICashShopMenu menu)
+    {
         CashShopPanel tickets = menu.CashShopPanels[0];
         Assert.Equal((true, 5), (tickets.PanelContent.ActiveSelf, tickets.GridLayout.NbVirtualChildren));
         // A pack that is pressed twice in a hurry is only bought once.
@@ -193,13 +239,16 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(60);
         Assert.Equal(((5, 1250), null), (Money, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
 
-        // The player has too few points for the next pack of tickets. Tickets can't pay for the missing points.
         tickets.GridLayout.GetActiveChildById(1)!.GetComponent<ItemPack>()!.Clicked.Invoke();
         AnswerDialog("PURCHASE_OUTOFRESOURCEPOINTS");
         StepFrames(3);
-        Assert.Equal((false, true), (tickets.PanelContent.ActiveSelf, menu.CashShopPanels[1].PanelContent.ActiveSelf));
+        Assert.False(tickets.PanelContent.ActiveSelf);
+        Assert.True(menu.CashShopPanels[1].PanelContent.ActiveSelf);
+    }
 
-        // When a pack gets cheaper while the cash shop is open, the page of special offers opens.
+    /// <summary>Makes a pack cheaper while the cash shop is open. The page of special offers opens.</summary>
+    private static void ReducePriceInOpenCashShop(UICashShopMenu menu)
+    {
         DiscountManager discounts = DiscountManager.Instance;
         discounts.WillDisplayDiscount = false;
         var cheaper = new DiscountContainer(
@@ -215,27 +264,18 @@ public sealed class ShopPageTests : ShoppingTest
         discounts.Announce(cheaper);
         StepFrames(3);
         CashShopPanel offers = menu.CashShopPanels.Find(static panel => panel.TabCategory == CashShopCategory.SpecialOffer)!;
-        Assert.Equal(
-            (false, true, 1),
-            (menu.CashShopPanels[1].PanelContent.ActiveSelf, offers.PanelContent.ActiveSelf, offers.GridLayout.NbVirtualChildren)
-        );
+        Assert.False(menu.CashShopPanels[1].PanelContent.ActiveSelf);
+        Assert.True(offers.PanelContent.ActiveSelf);
+        Assert.Equal(1, offers.GridLayout.NbVirtualChildren);
         DiscountManager.RemoveDiscount(cheaper);
         StepFrames(15);
-        menu.OnBackPressed();
-        Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the end of the cash shop");
-        StepFrames(5);
-        Assert.Same(Shop, Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
-        PurchaseHelper.GoToCashShop(Consumable.ResourcePoint, null);
-        AnswerDialog("PURCHASE_OUTOFRESOURCEPOINTS");
-        Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
-        menu = CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenu!;
-        StepFrames(5);
-        Assert.True(menu.CashShopPanels[1] is { PanelContent.ActiveSelf: true, GridLayout.NbVirtualChildren: > 0 });
-        menu.OnBackPressed();
-        Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the end of the cash shop");
-        StepFrames(5);
+    }
 
-        // The services refuse the purchase, because their price is higher. The message doesn't blame the connection.
+    /// <summary>
+    /// Tries to buy a car whose price is higher than the shop shows. The services refuse it, and the message doesn't blame the connection.
+    /// </summary>
+    private static void BuyCarWithOutdatedPrice()
+    {
         Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
         Await(() => teams.IsListInitialized, "the teams");
@@ -245,8 +285,6 @@ public sealed class ShopPageTests : ShoppingTest
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         AnswerDialog("PURCHASE_UNKNOWNERROR");
         StepFrames(60);
-        Assert.Equal(((5, 1250), null), (Money, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
-        ExpectError("Not enough currencies to perform purchase");
     }
 
     private static void Press()
@@ -306,7 +344,8 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.True(news._offers[0].SceneObject.ActiveInHierarchy);
         news.OnBack();
         StepFrames(5);
-        Assert.Equal((true, MainMenuPage.Shop), (news == null, MainMenuNavigator.Instance.FocusedButton!.Page));
+        Assert.True(news == null);
+        Assert.Equal(MainMenuPage.Shop, MainMenuNavigator.Instance.FocusedButton!.Page);
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Duel);
         StepFrames(2);
         card.DisplayPromo(2);
@@ -389,7 +428,9 @@ public sealed class ShopPageTests : ShoppingTest
         ShopPopup.Instance.OnButtonClicked();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => !calendar._seeOfferButton.ActiveSelf, "the pass");
-        Assert.Equal((10, true, false), (Money.Tickets, door._claimContainer.ActiveSelf, door._passContainer.ActiveSelf));
+        Assert.Equal(10, Money.Tickets);
+        Assert.True(door._claimContainer.ActiveSelf);
+        Assert.False(door._passContainer.ActiveSelf);
         int parts = CountParts();
         door._button.Clicked.Invoke();
         EndReveal();
@@ -417,7 +458,9 @@ public sealed class ShopPageTests : ShoppingTest
         Common.MainMenu.MainMenu.UpdatePlayer();
         ResearchSlotUI slot = ResearchManagerUI.Instance._slotUIs[^1];
         Await(() => slot.State == ResearchSlotState.Waiting, "the blueprint");
-        Assert.Equal((false, true, true), (VIPHelper.IsPlayerVIP(), slot.IsPremiumSlot, slot._button.Interactable));
+        Assert.False(VIPHelper.IsPlayerVIP());
+        Assert.True(slot.IsPremiumSlot);
+        Assert.True(slot._button.Interactable);
         slot.OnButtonClicked();
         slot._researchPopup.OnStartResearchClicked();
         Await(() => slot.State == ResearchSlotState.Researching, "the research");
@@ -493,14 +536,9 @@ public sealed class ShopPageTests : ShoppingTest
         MissionItemUI card = Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.First(item => item!.Mission == unwanted)!;
         card.SkipItemPack!.OnInfoButtonClicked();
         StepFrames(3);
-        Assert.Equal(
-            (true, card.SkipItemPack.Price!.Text, 20),
-            (
-                ShopPopup.Instance.GetPopup(ShopContentType.MissionSkip)!.SceneObject.ActiveInHierarchy,
-                ShopPopup.Instance.Price!.Label!.Text,
-                Money.Tickets
-            )
-        );
+        Assert.True(ShopPopup.Instance.GetPopup(ShopContentType.MissionSkip)!.SceneObject.ActiveInHierarchy);
+        Assert.Equal(card.SkipItemPack.Price!.Text, ShopPopup.Instance.Price!.Label!.Text);
+        Assert.Equal(20, Money.Tickets);
         ShopPopup.Instance.OnButtonClicked();
         Await(() => card.Mission != unwanted, "another mission");
         // The mission is replaced before the player confirms the skip. The new mission must stay.
@@ -562,7 +600,8 @@ public sealed class ShopPageTests : ShoppingTest
         Await(() => KivoPlayerProfile.Current!.Car.ModelDescriptionUID == model, "the player's new car");
         Zorvik.Kivo.Race.SingleRaceMode race = BeginSingleRace("Larkmoor", Zorvik.Kivo.Race.SegmentType.RaceStart);
         Await(() => race.IsRaceStarted, "the start");
-        Assert.Equal((model, helmet), (race.MainRacer!.Pilot!.ModelDescriptionUID, race.MainRacer.Pilot.HelmetUID));
+        Assert.Equal(model, race.MainRacer!.Pilot!.ModelDescriptionUID);
+        Assert.Equal(helmet, race.MainRacer.Pilot.HelmetUID);
         Assert.Equal(model, race.MainRacer.Actor!.ModelDescription!.UniqueID);
     }
 
@@ -595,30 +634,47 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(10, Money.Tickets);
         ShopPopup.Instance.Hide();
         Await(static () => YearPass()?.Footer!.FooterTextCentered.Label!.Text == "Choose", "the tile");
+        AssertFreeCarsAreOffered(teams);
+
+        YearPass().OnBuyButtonClicked();
+        TeamShopSlide slide = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[4];
+        ChooseFreeCar(teams, slide);
+        ChooseFreeHelmet(teams, slide._helmet1Pack);
+        Assert.Equal(10, Money.Tickets);
+        Assert.Equal(MainMenuPage.Duel, MainMenuNavigator.Instance.FocusedButton!.Page);
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
+        Await(static () => YearPass() is null, "the end of the offer");
+
+        static YearPassTile YearPass() => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<YearPassTile>().FirstOrDefault()!;
+    }
+
+    /// <summary>Checks that the shop and the garage don't ask for money while the player can choose a free car.</summary>
+    private static void AssertFreeCarsAreOffered(ShopPopupTeamSection teams)
+    {
         MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop).Button!.Clicked.Invoke();
-        Assert.True(teams.SceneObject.ActiveInHierarchy);
-        ShopPopup.Instance.Hide();
-        StepFrames(30);
-        // The player can still choose a free car, so the shop and the garage don't ask for money.
+        AssertShownAndHide();
         Shop.Tabs[1].GetShopTilesByType(TileType.Team)[0].OnBuyButtonClicked();
-        Assert.True(teams.SceneObject.ActiveInHierarchy);
-        ShopPopup.Instance.Hide();
-        StepFrames(30);
+        AssertShownAndHide();
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
         CustoPanelPreviewer garage = Scenes.FindComponent<CustoPanelPreviewer>()!;
         garage.OnLeftScrollingClick();
         Assert.True(garage._buyButton!.ActiveSelf);
         garage.OnBuyButtonClicked();
-        Assert.True(teams.SceneObject.ActiveInHierarchy);
-        ShopPopup.Instance.Hide();
-        StepFrames(30);
-        YearPass().OnBuyButtonClicked();
+        AssertShownAndHide();
 
-        TeamShopSlide slide = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[4];
-        Assert.Equal(
-            (true, false, false),
-            (slide._carPack._freeButton.ActiveSelf, slide._carPack._buyButton.ActiveSelf, slide._carPack._cardArea!.ActiveSelf)
-        );
+        void AssertShownAndHide()
+        {
+            Assert.True(teams.SceneObject.ActiveInHierarchy);
+            ShopPopup.Instance.Hide();
+            StepFrames(30);
+        }
+    }
+
+    private static void ChooseFreeCar(ShopPopupTeamSection teams, TeamShopSlide slide)
+    {
+        Assert.True(slide._carPack._freeButton.ActiveSelf);
+        Assert.False(slide._carPack._buyButton.ActiveSelf);
+        Assert.False(slide._carPack._cardArea!.ActiveSelf);
         string car = slide._carPack.Bundle!.Items[0];
         slide._carPack.OnFreeButtonClicked();
         Assert.False(teams.SceneObject.ActiveInHierarchy);
@@ -626,6 +682,10 @@ public sealed class ShopPageTests : ShoppingTest
         Await(() => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle), "the car");
         Await(() => teams._overrideTitle!.Text == "Choose your helmet", "the helmets");
         Assert.True(slide._carPack._ownedText.ActiveSelf);
+    }
+
+    private static void ChooseFreeHelmet(ShopPopupTeamSection teams, ShopHelmetPack pack)
+    {
         // Repeated presses only show other teams, and don't choose a helmet.
         for (int i = 0; i < 3; i++)
             OneDevice.Tap(Key.Return, pause: 56);
@@ -633,19 +693,10 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.All(teams._parentTransform.GetComponentsInChildren<ShopHelmetPack>(), static helmet =>
             Assert.True(helmet._freeButton.ActiveSelf)
         );
-        slide._helmet1Pack.OnFreeButtonClicked();
-        Await(
-            () => InventoryHelper.IsAlreadyPossessed($"{slide._helmet1Pack.PilotDesc!.HelmetUID}", PurchaseType.OfficialHelmet),
-            "the helmet"
-        );
-        Assert.Equal(
-            (10, MainMenuPage.Duel, slide._helmet1Pack.PilotDesc!.HelmetUID),
-            (Money.Tickets, MainMenuNavigator.Instance.FocusedButton!.Page, KivoPlayerProfile.Current!.Helmet)
-        );
-        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
-        Await(static () => YearPass() is null, "the end of the offer");
-
-        static YearPassTile YearPass() => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<YearPassTile>().FirstOrDefault()!;
+        pack.OnFreeButtonClicked();
+        int helmet = pack.PilotDesc!.HelmetUID;
+        Await(() => InventoryHelper.IsAlreadyPossessed($"{helmet}", PurchaseType.OfficialHelmet), "the helmet");
+        Assert.Equal(helmet, KivoPlayerProfile.Current!.Helmet);
     }
 
     /// <summary>Players who have all cars get no offers for cars. Gifts that can no longer be chosen aren't offered, either.</summary>
@@ -732,10 +783,9 @@ public sealed class ShopPageTests : ShoppingTest
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.NewSeasonOffer)!;
         Await(() => teams.IsListInitialized && teams.SceneObject.ActiveInHierarchy, "the helmets");
         ShopHelmetPack helmet = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[0]._helmet2Pack;
-        Assert.Equal(
-            (true, false, season.TeamsOrder[^1]),
-            (helmet._newSeasonOfferChooseButton.ActiveSelf, helmet._buyButton.ActiveSelf, helmet.Team!.UniqueID)
-        );
+        Assert.True(helmet._newSeasonOfferChooseButton.ActiveSelf);
+        Assert.False(helmet._buyButton.ActiveSelf);
+        Assert.Equal(season.TeamsOrder[^1], helmet.Team!.UniqueID);
         helmet.NewSeasonOfferChooseButtonClicked();
         Await(() => !teams.SceneObject.ActiveInHierarchy, "the end of the choice");
         Assert.True(InventoryHelper.IsAlreadyPossessed($"{helmet.PilotDesc!.HelmetUID}", PurchaseType.OfficialHelmet));
@@ -747,10 +797,10 @@ public sealed class ShopPageTests : ShoppingTest
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         EndReveal();
         string[] things = ((SpecialEventPackDescription)ShopHelpers.PurchaseDesc!.GetCustom("kivo.holiday.pack")!).Items.ToArray();
-        Assert.Equal(
-            (23, 1700, parts + 12, true),
-            (Money.Tickets, Money.Points, CountParts(), Array.TrueForAll(things, static thing => InventoryHelper.IsAlreadyPossessed(thing)))
-        );
+        Assert.Equal(23, Money.Tickets);
+        Assert.Equal(1700, Money.Points);
+        Assert.Equal(parts + 12, CountParts());
+        Assert.True(Array.TrueForAll(things, static thing => InventoryHelper.IsAlreadyPossessed(thing)));
         Await(static () => Find<ChristmasPackTile>() is null, "other offers");
 
         static T Find<T>()
@@ -768,7 +818,8 @@ public sealed class ShopPageTests : ShoppingTest
             Assert.True(Footer().IsInteractable);
             Buy(Tickets, (5 * bought, 3000 - 750 * bought), isAsked: true);
         }
-        Assert.Equal((false, "SHOP_SOLD_OUT"), (Footer().IsInteractable, Footer().FooterTextCentered.Identifier));
+        Assert.False(Footer().IsInteractable);
+        Assert.Equal("SHOP_SOLD_OUT", Footer().FooterTextCentered.Identifier);
         Shop.Tabs[2].GetShopTileById(Tickets)!.OnInfoButtonClicked();
         StepFrames(30);
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
@@ -836,11 +887,14 @@ public sealed class ShopPageTests : ShoppingTest
         OpenMenu(tickets: 10, points: 10, new DateOnly(2026, 11, 13));
         TargetingMessagePopup popup = TargetingMessagePopup.Instance;
         Await(() => popup._popup.IsOpen, "the message");
-        Assert.Equal(("PARTS", true), (popup.CurrentTargetingMessageDescription!.Name, popup.PromoLayerUI._modalPanel.ActiveInHierarchy));
+        Assert.Equal("PARTS", popup.CurrentTargetingMessageDescription!.Name);
+        Assert.True(popup.PromoLayerUI._modalPanel.ActiveInHierarchy);
         popup.OnButtonClicked();
-        Assert.Equal((false, MainMenuPage.Shop), (popup._popup.IsOpen, MainMenuNavigator.Instance.FocusedButton!.Page));
+        Assert.False(popup._popup.IsOpen);
+        Assert.Equal(MainMenuPage.Shop, MainMenuNavigator.Instance.FocusedButton!.Page);
         StepFrames(2);
-        Assert.Equal((null, 0), (popup.CurrentTargetingMessageDescription, popup._contentParent.Transform.ChildCount));
+        Assert.Null(popup.CurrentTargetingMessageDescription);
+        Assert.Equal(0, popup._contentParent.Transform.ChildCount);
 
         TargetingMessageManager manager = TargetingMessageManager.Instance;
         KivoPlayerProfile.Current!.TargetingProfile.Clear();
@@ -851,13 +905,8 @@ public sealed class ShopPageTests : ShoppingTest
         // The menu saves received messages that weren't saved before.
         KivoPlayerProfile.Current.TargetingProfile.AddNewMessageReceived("77");
         manager.OnGameModeStarted(MainMenu.Current!);
-        Assert.Equal(
-            (true, false),
-            (
-                KivoPlayerProfile.Current.TargetingProfile.FindReceivedMessage("77") is not null,
-                KivoPlayerProfile.Current.TargetingProfile.IsDirty()
-            )
-        );
+        Assert.NotNull(KivoPlayerProfile.Current.TargetingProfile.FindReceivedMessage("77"));
+        Assert.False(KivoPlayerProfile.Current.TargetingProfile.IsDirty());
     }
 
     /// <summary>During the haunted races, a message advertises their pass.</summary>
@@ -871,10 +920,9 @@ public sealed class ShopPageTests : ShoppingTest
         var haunted = popup._contentParent.GetComponentInChildren<TargetingMessageHalloweenEvent>()!;
         Assert.True(haunted._seasonPassButton.ActiveInHierarchy);
         haunted.OnClick();
-        Assert.Equal(
-            (false, MainMenuPage.Event, SeasonPassHelper.EventPassOffer),
-            (popup._popup.IsOpen, MainMenuNavigator.Instance.FocusedButton!.Page, ShopPopup.Instance.StoreItem?.Id)
-        );
+        Assert.False(popup._popup.IsOpen);
+        Assert.Equal(MainMenuPage.Event, MainMenuNavigator.Instance.FocusedButton!.Page);
+        Assert.Equal(SeasonPassHelper.EventPassOffer, ShopPopup.Instance.StoreItem?.Id);
         // The pass is advertised with the reward of the gold tier.
         GPEventSeasonDescription season = GPEventManager.FindSeason(HalloweenGyroButton.HALLOWEEN_SEASON_UID)!;
         var pass = (ShopPopupSeasonPassContent)ShopPopup.Instance.GetPopup(ShopContentType.SeasonPass)!;
@@ -932,7 +980,8 @@ public sealed class ShopPageTests : ShoppingTest
             noPremiumConfirmation: true
         );
         Await(() => !place.Footer!.IsInteractable, "the player's car");
-        Assert.Equal((team, "Owned"), (place.Tiles[place.CurrentElementDisplayed], place.Footer!.FooterTextCentered.Label!.Text));
+        Assert.Equal(team, place.Tiles[place.CurrentElementDisplayed]);
+        Assert.Equal("Owned", place.Footer!.FooterTextCentered.Label!.Text);
     }
 
     [Fact]
@@ -1019,7 +1068,8 @@ public sealed class ShopPageTests : ShoppingTest
         OpenMenu(tickets: 0, points: 2000, new DateOnly(2026, 12, 5));
         Await(static () => Scenes.FindComponent<DiscountPanel>() is not null, "the offer");
         DiscountPanel panel = Scenes.FindComponent<DiscountPanel>()!;
-        Assert.Equal(("15%", true), (panel._percentage.Text, panel._price.Text.StartsWith("1870 ", StringComparison.Ordinal)));
+        Assert.Equal("15%", panel._percentage.Text);
+        Assert.StartsWith("1870 ", panel._price.Text, StringComparison.Ordinal);
         DiscountContainer discount = Assert.Single(DiscountManager.Instance.ActiveDiscounts);
         if (waits)
         {

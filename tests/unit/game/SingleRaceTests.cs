@@ -30,40 +30,56 @@ public sealed class SingleRaceTests : ShippedGameTest
         Spectator spectator = Spectator.Create();
         AwaitMode(DunvikGameModes.MainMenu);
         AwaitMusic("Menu");
-        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
-        KivoTrack track = catalog.FindTrack("PortLanterne")!;
-        var menu = OpenSingleRacePage();
-        KivoRace chosen = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
+        KivoRace chosen = FindSingleRace("PortLanterne");
+        SingleRaceMode race = StartWithUsualSettings(chosen);
+        SkipTheFilm(race);
+        Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
+        Await(() => race.IsRaceStarted, "the start");
+        AwaitMusic("Race");
+        DriveToTheFinish(race);
+        int bestLap = (int)(race.MainRacer!.Progression!.BestLapTime * 1000f);
+        Assert.Equal(bestLap, KivoPlayerStats.GetTrackRecords(chosen.TrackUID)!.LapTimeMS);
+        AssertResults(race);
+        RaceAgain(race);
+        race.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.True(spectator.Faults.Length == 0, spectator.Faults);
+    }
+
+    private SingleRaceMode StartWithUsualSettings(KivoRace chosen)
+    {
+        SinglePlayerMenuPanel menu = OpenSingleRacePage();
         int place = menu._tracksToggle.FindStateWithCustomData(chosen.UniqueID);
         while (menu._tracksToggle.ActiveStateIndex != place)
             menu._tracksToggle.ActivateNextState(1);
         menu.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(chosen.OpponentCount + 1, race.RacersCount);
         Assert.Equal(ActorType.RacePlayer, race.MainRacer!.Type);
-        Await(
-            () =>
-                race.RacerPilots.All(static pilot =>
-                    FindNumbers(pilot!.Racer!.Actor!) is [var number, ..] && number == $"{pilot.PilotNumber}"
-                ),
-            "each driver's number on their car"
-        );
-        // Skip the cinematic of the grid, which would take a while.
+        Await(() => race.RacerPilots.All(static pilot => HasOwnNumber(pilot!)), "each driver's number on their car");
+        return race;
+
+        static bool HasOwnNumber(KivoRacerPilot pilot) =>
+            FindNumbers(pilot.Racer!.Actor!) is [var number, ..] && number == $"{pilot.PilotNumber}";
+    }
+
+    /// <summary>Skips the cinematic of the grid, which would take a while.</summary>
+    private static void SkipTheFilm(SingleRaceMode race)
+    {
         AwaitMusic("Start line");
-        Await(
-            () => ((ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null,
-            "the button that skips the film"
-        );
+        var film = (ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!;
+        Await(() => film.SkipButton is not null, "the button that skips the film");
         Assert.True(race.IsInCinematic);
         StepFrames(90);
         InputDriver.Tap(Key.Escape);
         StepFrames(90);
         Assert.False(race.IsInCinematic);
-        Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
-        Await(() => race.IsRaceStarted, "the start");
-        AwaitMusic("Race");
+    }
+
+    /// <summary>Drives the race, and checks what the display and the sector posts show. After the finish, the car drives by itself.</summary>
+    private static void DriveToTheFinish(SingleRaceMode race)
+    {
         // The start line has a gantry instead of posts.
         RaceMarkerMeshSides?[] posts =
         [
@@ -72,7 +88,7 @@ public sealed class SingleRaceTests : ShippedGameTest
             ),
         ];
         Assert.Equal([false, true, true], posts.Select(static post => post is not null));
-        var car = (CarDynamics)race.MainRacer.Actor!.Dynamics;
+        var car = (CarDynamics)race.MainRacer!.Actor!.Dynamics;
         var driver = new LineDriver(car);
         car.Inputs = driver;
         bool isLastPostSeen = false;
@@ -84,45 +100,43 @@ public sealed class SingleRaceTests : ShippedGameTest
             if (i % 50 == 49 && !race.IsFinished)
                 ShownRace.AssertTrue(race);
         }
-        Assert.True(race.IsFinished && isLastPostSeen);
-        // After the finish, the car drives by itself.
+        Assert.True(race.IsFinished);
+        Assert.True(isLastPostSeen);
         StepFrames(60 * 6);
         Assert.True(car.LongitudinalVelocity > 10f);
-        Assert.Equal((int)(race.MainRacer.Progression!.BestLapTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
-        // All racers have driven, and the results are shown.
+    }
+
+    private static void AssertResults(SingleRaceMode race)
+    {
         Assert.All(race.Racers, static racer => Assert.True(racer.Actor!.RacingLineDistance > 1000f));
         var result = Scenes.FindComponent<SingleModeEndRacePanel>()!;
         Assert.True(result._panelParent.ActiveSelf);
         // The car is visible beside the results.
-        Assert.InRange(FindInPicture(), 0.65f, 0.95f);
+        Assert.InRange(FindInPicture(race), 0.65f, 0.95f);
         Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
-        Assert.Equal(
-            race.MainRacer.Progression.FinalTimeInSeconds,
-            ShownRace.Read(
-                result
-                    ._leaderboard.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>(includeInactive: true)
-                    .Single(row => row._rankText!.Text == $"{result._leaderboard.PlayerIndex + 1}")
-                    ._raceTime
-            ),
-            ShownRace.Precision
-        );
+        KivoUISingleModeLeaderboardItem player = result
+            ._leaderboard.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>(includeInactive: true)
+            .Single(row => row._rankText!.Text == $"{result._leaderboard.PlayerIndex + 1}");
+        Assert.Equal(race.MainRacer!.Progression!.FinalTimeInSeconds, ShownRace.Read(player._raceTime), ShownRace.Precision);
         AwaitMusic("Result");
         race.TriggerESportMissionResultFeedback(true);
         Assert.True(result._missionCompleteFeedback!.ActiveInHierarchy && !result._missionFailedFeedback!.ActiveSelf);
+    }
 
+    private static void RaceAgain(SingleRaceMode race)
+    {
+        var result = Scenes.FindComponent<SingleModeEndRacePanel>()!;
         ((Button)result._panelParent.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
         Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
-        Assert.False(result._panelParent.ActiveInHierarchy || result._missionCompleteFeedback.ActiveSelf);
+        Assert.False(result._panelParent.ActiveInHierarchy || result._missionCompleteFeedback!.ActiveSelf);
         AwaitMusic("Race");
-        Assert.InRange(FindInPicture(), 0.35f, 0.65f);
+        Assert.InRange(FindInPicture(race), 0.35f, 0.65f);
         Assert.Equal(race.RacersCount, Scenes.FindComponent<UIGrandPrixPositionPanel>()!.Ranking!.SortedActors.Count);
-        race.OnQuit();
-        AwaitMode(DunvikGameModes.MainMenu);
-        Assert.True(spectator.Faults.Length == 0, spectator.Faults);
-
-        // Returns the car's position on the screen, from 0 at the left edge to 1.
-        float FindInPicture() => CameraManager.MainFrameCurrentCamera!.WorldToViewportPoint(race.MainRacer!.Actor!.Transform.Position).X;
     }
+
+    /// <summary>Returns the position of the player's car on the screen, from 0 at the left edge to 1.</summary>
+    private static float FindInPicture(SingleRaceMode race) =>
+        CameraManager.MainFrameCurrentCamera!.WorldToViewportPoint(race.MainRacer!.Actor!.Transform.Position).X;
 
     /// <summary>The next race starts without returning to the menu.</summary>
     [Fact]
@@ -285,7 +299,8 @@ public sealed class SingleRaceTests : ShippedGameTest
             Await(() => race.IsRaceStarted, "the start");
             StepFrames(60);
             ITouchController controls = race.MainRacer!.TouchController!;
-            Assert.Equal((true, true), (controls.IsSteeringControlEnabled(), controls.IsBrakingControlEnabled()));
+            Assert.True(controls.IsSteeringControlEnabled());
+            Assert.True(controls.IsBrakingControlEnabled());
             race.OnQuit();
             AwaitMode(DunvikGameModes.MainMenu);
         }

@@ -81,45 +81,11 @@ public sealed class UnknownContentTests : ShippedGameTest
         StepFrames(60);
         List<string> log = [];
         Log.Written += Read;
-        Player.Helmet = Unknown;
-        Player.FlagCountryCode = "zz";
-        var menu = Scenes.FindComponent<UIMainMenu>()!;
-        menu.Header!.UpdateHeader();
-        menu.Header.OnNicknameButtonPressed();
-        StepFrames(60);
-        Assert.True(Scenes.FindComponent<PlayerProfilePanel>()!.SceneObject.ActiveInHierarchy);
-        InputDriver.Tap(Key.Escape);
-        StepFrames(30);
+        OpenProfileWithUnknownHelmet();
         Expect($"{Unknown}", "zz");
-
-        KivoEliteLeagueElement tier = (KivoEliteLeagueElement)
-            DatabaseManager.Instance.GetCatalog<KivoLeagueCatalog>()!.Description!.GetEliteLeague(2, clampEliteLeagueIndex: true)!;
-        int pack = tier._seasonRewardShopUID;
-        tier._seasonRewardShopUID = Unknown;
-        EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
-        popup.OpenSeasonEnd("2020-14", new(2, 7310, 14));
-        StepFrames(60);
-        Assert.Equal("7310", popup._resultPopup._cupPointsText!.Text);
-        InputDriver.Tap(Key.Return);
-        StepFrames(30);
-        Assert.True(popup._rewardPanel.SceneObject.ActiveSelf);
-        InputDriver.Tap(Key.Escape);
-        StepFrames(30);
-        Assert.False(popup.IsOpen);
-        tier._seasonRewardShopUID = pack;
+        OpenUnknownEliteReward();
         Expect("2020-14", "no pack");
-
-        List<MessageBoardButton> buttons = ConfirmDialogManager.Instance._dialogDatabase!.GetDialog("RETURN_TITLE_SCREEN")!.Buttons;
-        int usual = buttons.Count;
-        while (buttons.Count < 5)
-            buttons.Add(buttons[0]);
-        bool isAnswered = false;
-        ConfirmDialogManager.Instance.QueueDialog("RETURN_TITLE_SCREEN", _ => isAnswered = true, true, false, true);
-        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
-        StepFrames(40);
-        InputDriver.Tap(Key.Return);
-        Await(() => isAnswered && Scenes.FindComponent<UIMessageBoard>() is null, "the end of the dialog");
-        buttons.RemoveRange(usual, buttons.Count - usual);
+        AnswerDialogWithTooManyButtons();
         Expect("needs 5");
         Log.Written -= Read;
         ClearErrors();
@@ -136,5 +102,52 @@ public sealed class UnknownContentTests : ShippedGameTest
             Assert.All(parts, part => Assert.Single(log, line => line.Contains(part)));
             log.Clear();
         }
+    }
+
+    private void OpenProfileWithUnknownHelmet()
+    {
+        Player.Helmet = Unknown;
+        Player.FlagCountryCode = "zz";
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        menu.Header!.UpdateHeader();
+        menu.Header.OnNicknameButtonPressed();
+        StepFrames(60);
+        Assert.True(Scenes.FindComponent<PlayerProfilePanel>()!.SceneObject.ActiveInHierarchy);
+        InputDriver.Tap(Key.Escape);
+        StepFrames(30);
+    }
+
+    private static void OpenUnknownEliteReward()
+    {
+        KivoEliteLeagueElement tier = (KivoEliteLeagueElement)
+            DatabaseManager.Instance.GetCatalog<KivoLeagueCatalog>()!.Description!.GetEliteLeague(2, clampEliteLeagueIndex: true)!;
+        int pack = tier._seasonRewardShopUID;
+        tier._seasonRewardShopUID = Unknown;
+        EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
+        popup.OpenSeasonEnd("2020-14", new(2, 7310, 14));
+        StepFrames(60);
+        Assert.Equal("7310", popup._resultPopup._cupPointsText!.Text);
+        InputDriver.Tap(Key.Return);
+        StepFrames(30);
+        Assert.True(popup._rewardPanel.SceneObject.ActiveSelf);
+        InputDriver.Tap(Key.Escape);
+        StepFrames(30);
+        Assert.False(popup.IsOpen);
+        tier._seasonRewardShopUID = pack;
+    }
+
+    private static void AnswerDialogWithTooManyButtons()
+    {
+        List<MessageBoardButton> buttons = ConfirmDialogManager.Instance._dialogDatabase!.GetDialog("RETURN_TITLE_SCREEN")!.Buttons;
+        int usual = buttons.Count;
+        while (buttons.Count < 5)
+            buttons.Add(buttons[0]);
+        bool isAnswered = false;
+        ConfirmDialogManager.Instance.QueueDialog("RETURN_TITLE_SCREEN", _ => isAnswered = true, true, false, true);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        StepFrames(40);
+        InputDriver.Tap(Key.Return);
+        Await(() => isAnswered && Scenes.FindComponent<UIMessageBoard>() is null, "the end of the dialog");
+        buttons.RemoveRange(usual, buttons.Count - usual);
     }
 }

@@ -117,6 +117,7 @@ public sealed class InputManagerTests : GameTest
     [InlineData(4)]
     public void PlayerWithoutDeviceGetsNextOneUsed(int players)
     {
+        // The number of each player's gamepad, or 0 for a player without one.
         int[] hands = [.. Enumerable.Range(1, players)];
         foreach (int pad in hands)
             InputDriver.PlugIn(pad);
@@ -141,53 +142,68 @@ public sealed class InputManagerTests : GameTest
                 continue;
             StepFrames(1);
             Assert.Equal(Array.IndexOf(hands, 0), InputManager.LostPlayer);
-            if (plugged.Count == 0)
-                continue;
-            int taken = plugged.ElementAt(random.Next(plugged.Count));
-            InputDriver.Press(taken, SDL_GAMEPAD_BUTTON_SOUTH);
-            // The press with which a player takes a new gamepad does nothing else.
-            for (int frame = 0; frame < 4; frame++)
-            {
-                if (frame == 2)
-                    InputDriver.Release(taken, SDL_GAMEPAD_BUTTON_SOUTH);
-                StepFrames(1);
-                Assert.Equal(
-                    frame < 3 ? Array.IndexOf(hands, taken) + 1 : 0,
-                    InputManager
-                        .ActiveDevices.SingleOrDefault(static device => device.Action1.IsPressed || device.Action1.WasReleased)
-                        ?.JoystickId
-                        ?? 0
-                );
-            }
-            if (!hands.Contains(taken) && Array.IndexOf(hands, 0) is var lost and >= 0)
-                hands[lost] = taken;
-            if (InputManager.GetActiveDeviceById(Array.IndexOf(hands, taken) + 1) is not { } own)
-                continue;
-            own.Vibrate(1f);
-            StepFrames(1);
-            Assert.Equal(Vector2.One, Joysticks.GetRumble(own.Slot));
+            if (plugged.Count > 0)
+                UsePad(plugged.ElementAt(random.Next(plugged.Count)), hands);
         }
-
-        // A player who has lost their gamepad can also switch to the keyboard. A mouse click isn't enough, because it may be meant for the dialog
-        // about the missing device.
         foreach (int pad in plugged)
             InputDriver.Unplug(pad);
+        SwitchToTheKeyboard();
+        PlugInPadsForTheOtherPlayers(players);
+        KeepTheChosenKeyboard();
+    }
+
+    /// <summary>Presses a button. If the gamepad has no player yet, the first player without one gets it, and the press does nothing else.</summary>
+    private static void UsePad(int pad, int[] hands)
+    {
+        int owner = Array.IndexOf(hands, pad) + 1;
+        InputDriver.Press(pad, SDL_GAMEPAD_BUTTON_SOUTH);
+        for (int frame = 0; frame < 4; frame++)
+        {
+            if (frame == 2)
+                InputDriver.Release(pad, SDL_GAMEPAD_BUTTON_SOUTH);
+            StepFrames(1);
+            InputDevice? pressed = InputManager.ActiveDevices.SingleOrDefault(static device =>
+                device.Action1.IsPressed || device.Action1.WasReleased
+            );
+            Assert.Equal(frame < 3 ? owner : 0, pressed?.JoystickId ?? 0);
+        }
+        if (owner == 0 && Array.IndexOf(hands, 0) is var lost and >= 0)
+            hands[lost] = pad;
+        if (InputManager.GetActiveDeviceById(Array.IndexOf(hands, pad) + 1) is not { } own)
+            return;
+        own.Vibrate(1f);
+        StepFrames(1);
+        Assert.Equal(Vector2.One, Joysticks.GetRumble(own.Slot));
+    }
+
+    /// <summary>
+    /// Presses a key as a player who has lost their gamepad. A mouse click isn't enough, because it may be meant for the dialog about the missing
+    /// device.
+    /// </summary>
+    private static void SwitchToTheKeyboard()
+    {
         InputDriver.Click(default);
         StepFrames(3);
         Assert.Empty(InputManager.ActiveDevices);
         InputDriver.Tap(Key.K);
         StepFrames(3);
         Assert.IsType<KeyboardInputDevice>(InputManager.GetActiveDeviceById(1));
+    }
 
-        // The first player uses the keyboard instead of a gamepad. New gamepads go to the other players first.
+    /// <summary>Checks that new gamepads go to the other players first, because the first player uses the keyboard.</summary>
+    private static void PlugInPadsForTheOtherPlayers(int players)
+    {
         for (int pad = 1; pad <= players; pad++)
         {
             TakeUp(pad);
             Assert.Equal(pad % players + 1, InputManager.ActiveDevices.Single(device => device.Slot == pad).JoystickId);
         }
         Assert.Equal(players, InputManager.ActiveDevices.Count);
+    }
 
-        // A player who chooses the keyboard deliberately keeps it.
+    /// <summary>Chooses the keyboard deliberately. The player keeps it when a gamepad is plugged in.</summary>
+    private static void KeepTheChosenKeyboard()
+    {
         InputDriver.Unplug(1);
         InputDriver.Tap(Key.K);
         StepFrames(3);
@@ -195,16 +211,16 @@ public sealed class InputManagerTests : GameTest
         InputManager.ChoosePlayersDevices([.. InputManager.ActiveDevices]);
         TakeUp(1);
         Assert.Contains(InputManager.ActiveDevices, static device => device is KeyboardInputDevice);
+    }
 
-        static void TakeUp(int pad)
-        {
-            InputDriver.PlugIn(pad);
-            StepFrames(1);
-            InputDriver.Press(pad, SDL_GAMEPAD_BUTTON_SOUTH);
-            StepFrames(1);
-            InputDriver.Release(pad, SDL_GAMEPAD_BUTTON_SOUTH);
-            StepFrames(3);
-        }
+    private static void TakeUp(int pad)
+    {
+        InputDriver.PlugIn(pad);
+        StepFrames(1);
+        InputDriver.Press(pad, SDL_GAMEPAD_BUTTON_SOUTH);
+        StepFrames(1);
+        InputDriver.Release(pad, SDL_GAMEPAD_BUTTON_SOUTH);
+        StepFrames(3);
     }
 
     [Fact]

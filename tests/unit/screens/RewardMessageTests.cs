@@ -49,29 +49,20 @@ public sealed class RewardMessageTests : ProfileTest
         Give(RewardDeliveryType.Daily, (Consumable.ResourcePoint, 100), (Consumable.XP, 10));
         Give(RewardDeliveryType.League, (Consumable.KivoTicket, 4));
         Give(RewardDeliveryType.Daily, (Consumable.XP, 5));
-        Assert.Equal(
-            (2, true, true, false),
-            (
-                _messages.QueuedMessages.Count,
-                _messages.ContainsRewardOfType(RewardDeliveryType.League),
-                _messages.HasReward(3),
-                _messages.HasReward(4)
-            )
-        );
+        Assert.Equal(2, _messages.QueuedMessages.Count);
+        Assert.True(_messages.ContainsRewardOfType(RewardDeliveryType.League));
+        Assert.True(_messages.HasReward(3));
+        Assert.False(_messages.HasReward(4));
         Assert.True(_messages.ShowRewards());
         Assert.False(_messages.ShowRewards());
         StepFrames(3);
         // This reward arrives while the window is open, and is credited with the others.
         Give(RewardDeliveryType.Daily, (Consumable.ResourcePoint, 50));
         var content = Assert.IsType<DailyRewardContent>(Window.CurrentContent);
-        Assert.Equal(
-            (2, "100 15"),
-            (content.UsedLines, string.Join(' ', content._lines.Take(2).Select(static line => line._counter.Value)))
-        );
-        Assert.Equal(
-            2,
-            content.GetComponentsInChildren<DailyRewardDetail>(includeInactive: true).Count(static row => row.SceneObject.ActiveSelf)
-        );
+        Assert.Equal(2, content.UsedLines);
+        Assert.Equal("100 15", string.Join(' ', content._lines.Take(2).Select(static line => line._counter.Value)));
+        DailyRewardDetail[] rows = content.GetComponentsInChildren<DailyRewardDetail>(includeInactive: true);
+        Assert.Equal(2, rows.Count(static row => row.SceneObject.ActiveSelf));
 
         float before = _player.WalletProfile.ResourcePoints;
         Window.Next();
@@ -119,15 +110,11 @@ public sealed class RewardMessageTests : ProfileTest
         Assert.Empty(_messages.QueuedMessages);
     }
 
-    /// <summary>Tests the three kinds of animation that add rewards to the counters in the header.</summary>
     [Fact]
-    public void RewardAnimationsAddRewardsToTheHeaderCounters()
+    public void RewardMenuAddsRewardsToTheHeaderCounters()
     {
         Canvas screen = UiKit.Screen();
-        UIHeaderMenu header = UiKit.Box(screen, "Header").SceneObject.AddComponent<UIHeaderMenu>();
-        header.SceneObject.AddComponent<UIHeaderFinder>();
-        header._playerDollars = AddCounter(Consumable.ResourcePoint);
-        header._playerGold = AddCounter(Consumable.KivoTicket);
+        UIHeaderMenu header = AddHeader(screen);
         RewardListEvent[] lists =
         [
             Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 100), (Consumable.KivoTicket, 5)),
@@ -135,7 +122,6 @@ public sealed class RewardMessageTests : ProfileTest
             Make(RewardDeliveryType.Final),
         ];
         lists[1].AlreadyConsumed = true;
-
         RewardStandaloneMenu menu = UiKit.Root<RewardStandaloneMenu>("Menu");
         menu.Transform.SetParent(screen.Transform);
         menu._simultaneousRewardAnims = true;
@@ -146,61 +132,24 @@ public sealed class RewardMessageTests : ProfileTest
         float before = _player.WalletProfile.ResourcePoints;
         menu.Init([.. lists]);
         Assert.Equal([true, true, false], menu._rewardGroups.Select(static group => group._groupObject!.ActiveSelf));
+
         menu.StartAnimations(() => events.Add("flown"));
         StepFrames(30);
         Assert.True(menu.IsAnimating);
         menu.Skip();
         StepFrames(60);
-        Assert.Equal(
-            (false, true, 100f, 5f),
-            (menu.IsAnimating, menu.AreRewardAnimsFinished, header.PlayerDollars!.TargetValue, header.PlayerGold!.TargetValue)
-        );
+        Assert.False(menu.IsAnimating);
+        Assert.True(menu.AreRewardAnimsFinished);
+        AssertCounters(header, points: 100f, tickets: 5f);
         for (int i = 0; i < 5; i++)
             menu.NextReward();
         // The second list had been credited before.
         Assert.Equal(100f, _player.WalletProfile.ResourcePoints - before);
         Assert.Equal("flown, 1 False, 3 False, last 3", string.Join(", ", events));
 
-        var small = new SceneObject("Small").AddComponent<RewardAnimatedUI>();
-        small.Init(new Message(lists[0]));
-        small.RewardClosedEvent += _ => events.Add("closed");
-        small.Enqueue();
-        StepFrames(60);
-        Assert.Equal((200f, 10f, "closed"), (header.PlayerDollars.TargetValue, header.PlayerGold.TargetValue, events[^1]));
-
-        // The counter's screen is closed during the animation.
-        TextCounter found = AddCounter(Consumable.XP);
-        var template = UiKit.Box(found, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
-        template._startCounter = template.SceneObject.AddComponent<TextCounter>();
-        template._startCounter._textLabel = UiKit.Text(template, UiStyle.Plain, "");
-        var collecting = new SceneObject("Collecting").AddComponent<CollectibleRewardAnimationUI>();
-        collecting._rewardCounterAnimationTemplate = template;
-        collecting._animationsParentCanvas = screen;
-        collecting.SceneObject.SetActive(false);
-        _messages._collectibleRewardUITemplate = collecting;
-        before = _player.WalletProfile.ResourcePoints;
-        _messages.CollectAndAnimateRewards([lists[0], lists[1]], found.Transform, (success, _) => events.Add($"collected {success}"));
-        StepFrames(5);
-        Assert.Equal(before, _player.WalletProfile.ResourcePoints);
-        EngineObject.DestroyNow(found.SceneObject);
-        StepFrames(400);
-        Assert.Equal(
-            (100f, 300f, "collected True"),
-            (_player.WalletProfile.ResourcePoints - before, header.PlayerDollars.TargetValue, events[^1])
-        );
-
-        TextCounter AddCounter(Consumable currency)
-        {
-            Label label = UiKit.Text(screen, UiStyle.Plain, "");
-            var counter = label.SceneObject.AddComponent<TextCounter>();
-            counter._textLabel = label;
-            counter._unit = currency;
-            return counter;
-        }
-
         RewardStandaloneMenu.RewardUIGroup AddGroup()
         {
-            TextCounter counter = AddCounter(Consumable.XP);
+            TextCounter counter = AddCounter(screen, Consumable.XP);
             counter.Transform.SetParent(menu.Transform);
             var flight = UiKit.Box(counter, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
             flight._startCounter = counter;
@@ -211,6 +160,74 @@ public sealed class RewardMessageTests : ProfileTest
                 _animation = flight,
             };
         }
+    }
+
+    [Fact]
+    public void SmallRewardAnimationAddsRewardsToTheHeaderCounters()
+    {
+        UIHeaderMenu header = AddHeader(UiKit.Screen());
+        bool isClosed = false;
+        var small = new SceneObject("Small").AddComponent<RewardAnimatedUI>();
+        small.Init(new Message(Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 100), (Consumable.KivoTicket, 5))));
+        small.RewardClosedEvent += _ => isClosed = true;
+        small.Enqueue();
+        StepFrames(60);
+        AssertCounters(header, points: 100f, tickets: 5f);
+        Assert.True(isClosed);
+    }
+
+    [Fact]
+    public void CollectedRewardsAreCreditedIfTheirScreenClosesDuringTheAnimation()
+    {
+        Canvas screen = UiKit.Screen();
+        UIHeaderMenu header = AddHeader(screen);
+        TextCounter found = AddCounter(screen, Consumable.XP);
+        var template = UiKit.Box(found, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
+        template._startCounter = template.SceneObject.AddComponent<TextCounter>();
+        template._startCounter._textLabel = UiKit.Text(template, UiStyle.Plain, "");
+        var collecting = new SceneObject("Collecting").AddComponent<CollectibleRewardAnimationUI>();
+        collecting._rewardCounterAnimationTemplate = template;
+        collecting._animationsParentCanvas = screen;
+        collecting.SceneObject.SetActive(false);
+        _messages._collectibleRewardUITemplate = collecting;
+
+        RewardListEvent reward = Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 100), (Consumable.KivoTicket, 5));
+        RewardListEvent earlier = Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 7));
+        earlier.AlreadyConsumed = true;
+        bool? isCollected = null;
+        float before = _player.WalletProfile.ResourcePoints;
+        _messages.CollectAndAnimateRewards([reward, earlier], found.Transform, (success, _) => isCollected = success);
+        StepFrames(5);
+        Assert.Equal(before, _player.WalletProfile.ResourcePoints);
+        EngineObject.DestroyNow(found.SceneObject);
+        StepFrames(400);
+        Assert.Equal(100f, _player.WalletProfile.ResourcePoints - before);
+        Assert.Equal(100f, header.PlayerDollars!.TargetValue);
+        Assert.True(isCollected);
+    }
+
+    private static UIHeaderMenu AddHeader(Canvas screen)
+    {
+        UIHeaderMenu header = UiKit.Box(screen, "Header").SceneObject.AddComponent<UIHeaderMenu>();
+        header.SceneObject.AddComponent<UIHeaderFinder>();
+        header._playerDollars = AddCounter(screen, Consumable.ResourcePoint);
+        header._playerGold = AddCounter(screen, Consumable.KivoTicket);
+        return header;
+    }
+
+    private static TextCounter AddCounter(Canvas screen, Consumable currency)
+    {
+        Label label = UiKit.Text(screen, UiStyle.Plain, "");
+        var counter = label.SceneObject.AddComponent<TextCounter>();
+        counter._textLabel = label;
+        counter._unit = currency;
+        return counter;
+    }
+
+    private static void AssertCounters(UIHeaderMenu header, float points, float tickets)
+    {
+        Assert.Equal(points, header.PlayerDollars!.TargetValue);
+        Assert.Equal(tickets, header.PlayerGold!.TargetValue);
     }
 
     [Fact]

@@ -40,44 +40,9 @@ public sealed class FirstLessonsTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Duel);
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
         Await(() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the first explanation");
-        // The lights must not turn green before the start, however long the explanations take.
-        CanvasGroup go = duel.MainRacer!.View!.RaceHud!.GetComponentInChildren<UIRaceLights>(includeInactive: true)!._imageSequence[^1];
-        Await(
-            () =>
-            {
-                Assert.False(
-                    duel.Sequencer!.CurrentSequence is IIntroSequence { CurrentCountDownValue: > 0f } && go.SceneObject.ActiveInHierarchy
-                );
-                return duel.IsRaceStarted;
-            },
-            "the start"
-        );
-        // Unplugging the gamepad pauses the race. The lesson's text must not cover the pause menu.
-        InputDriver.PlugIn(1);
-        StepFrames(2);
-        OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-        foreach (bool isPaused in (ReadOnlySpan<bool>)[true, false])
-        {
-            if (isPaused)
-                InputDriver.Unplug(1);
-            else
-                Manager.ResumeGame();
-            StepFrames(30);
-            Assert.Equal(isPaused, Manager.IsPaused());
-            Assert.Equal(isPaused ? 0f : 1f, Scenes.FindComponent<Tuto_ExplainTopBottomText>()!._group.Alpha);
-        }
-        var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
-        var driver = new LineDriver(car);
-        car.Inputs = driver;
-        HashSet<string> read = ["LESSON_CLUTCH"];
-        for (int i = 0; i < 60 * 200 && !duel.IsFinished; i++)
-        {
-            driver.UpdateInputs();
-            GameLoop.Step();
-            if (Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { } words)
-                read.Add(words._headerText.Identifier);
-        }
-        Assert.Equal(["LESSON_BRAKE", "LESSON_CLUTCH", "LESSON_PLACE", "LESSON_STEER"], read.Order());
+        AwaitGreenLights(duel);
+        UnplugAPadDuringTheExplanation();
+        ReadAllExplanations(duel);
         Await(
             () => TutorialManager.Instance.GetDynamicTutorial(1)!.TutorialSequence.Count(static step => !step.IsStepValidated()) == 2,
             "all but the questions to be done"
@@ -90,24 +55,77 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Await(() => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the same question");
+        EnterName();
+        Assert.Equal(own, KivoPlayerProfile.Current.Car.ModelDescriptionUID);
+        Assert.True(TutorialManager.Instance.IsOnboardingInProgress());
+        CheckFriendsHintAfterTheLessons();
+        CheckDiscoveryIsReportedOnce();
+        ResearchAndFitTheFirstPart();
+    }
+
+    /// <summary>Checks that the lights don't turn green before the start, however long the explanations take.</summary>
+    private static void AwaitGreenLights(DuelRaceMode duel)
+    {
+        CanvasGroup go = duel.MainRacer!.View!.RaceHud!.GetComponentInChildren<UIRaceLights>(includeInactive: true)!._imageSequence[^1];
+        Await(
+            () =>
+            {
+                bool isCountingDown = duel.Sequencer!.CurrentSequence is IIntroSequence { CurrentCountDownValue: > 0f };
+                Assert.False(isCountingDown && go.SceneObject.ActiveInHierarchy);
+                return duel.IsRaceStarted;
+            },
+            "the start"
+        );
+    }
+
+    /// <summary>Unplugs the gamepad, which pauses the race. The lesson's text must not cover the pause menu.</summary>
+    private void UnplugAPadDuringTheExplanation()
+    {
+        InputDriver.PlugIn(1);
+        StepFrames(2);
+        OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        InputDriver.Unplug(1);
+        StepFrames(30);
+        Assert.True(Manager.IsPaused());
+        Assert.Equal(0f, Scenes.FindComponent<Tuto_ExplainTopBottomText>()!._group.Alpha);
+        Manager.ResumeGame();
+        StepFrames(30);
+        Assert.False(Manager.IsPaused());
+        Assert.Equal(1f, Scenes.FindComponent<Tuto_ExplainTopBottomText>()!._group.Alpha);
+    }
+
+    /// <summary>Drives to the finish, and checks that each explanation appears on the way.</summary>
+    private static void ReadAllExplanations(DuelRaceMode duel)
+    {
+        var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
+        var driver = new LineDriver(car);
+        car.Inputs = driver;
+        HashSet<string> read = ["LESSON_CLUTCH"];
+        for (int i = 0; i < 60 * 200 && !duel.IsFinished; i++)
+        {
+            driver.UpdateInputs();
+            GameLoop.Step();
+            if (Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { } words)
+                read.Add(words._headerText.Identifier);
+        }
+        Assert.Equal(["LESSON_BRAKE", "LESSON_CLUTCH", "LESSON_PLACE", "LESSON_STEER"], read.Order());
+    }
+
+    private static void EnterName()
+    {
         Tuto_ProfilePanel name = Scenes.FindComponent<Tuto_ProfilePanel>()!;
         name._nicknameInputField.Text = " ";
-        Assert.Equal((true, false), (name._fieldEmptyErrorMessage.ActiveSelf, name._submitButton.Interactable));
-        // The short name consists of the first three characters, "MR ", without the blank at the end.
+        Assert.True(name._fieldEmptyErrorMessage.ActiveSelf);
+        Assert.False(name._submitButton.Interactable);
         name._nicknameInputField.Text = "Mr <X";
         name.OnSubmit();
         // Text that is entered while the services store the name isn't sent.
         name._nicknameInputField.Text = "Mr Xy";
         Await(() => TutorialManager.Instance.IsTutorialComplete(TutorialManager.NameTutorialId), "the player's name");
         Assert.True(TutorialManager.Instance.IsTutorialComplete(1));
-        Assert.Equal(
-            ("MR X", "MR", own),
-            (KivoPlayerProfile.Current.Nickname, KivoPlayerProfile.Current.ShortName, KivoPlayerProfile.Current.Car.ModelDescriptionUID)
-        );
-        Assert.True(TutorialManager.Instance.IsOnboardingInProgress());
-        CheckFriendsHintAfterTheLessons();
-        CheckDiscoveryIsReportedOnce();
-        ResearchAndFitTheFirstPart();
+        Assert.Equal("MR X", KivoPlayerProfile.Current!.Nickname);
+        // The short name consists of the first three characters, "MR ", without the blank at the end.
+        Assert.Equal("MR", KivoPlayerProfile.Current.ShortName);
     }
 
     /// <summary>
@@ -275,22 +293,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         // The blueprint is selected, so that the next press opens it instead of starting a duel.
         Await(static () => OneDevice.Selected == ResearchManagerUI.Instance._slotUIs[0]._button, "the blueprint to be chosen");
         UIMainMenu menu = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!;
-        // The settings, the search for a rival and cinematics of the car hide the lesson's text.
-        foreach (
-            (Action cover, Action uncover) in ((Action, Action)[])
-                [
-                    (menu.MenuOptionPanel!.ShowSettingsPanel, static () => OneDevice.Tap(Key.Escape)),
-                    (() => menu.ShowMenuPanel(menu.MatchMakerPanel), menu.PopMenuPanelToInitialPanel),
-                    (menu.CarCamera!.ForceActivateAttractMode, menu.CarCamera.ForceDeactivateAttractMode),
-                ]
-        )
-        {
-            cover();
-            StepFrames(3);
-            Assert.Null(Words());
-            uncover();
-            AwaitWords("LESSON_BLUEPRINT");
-        }
+        CoverTheLesson(menu);
         if (hasOpenedResearch)
         {
             menu.OpenPage(MainMenuPage.RnD);
@@ -317,6 +320,25 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Assert.Null(Words());
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Duel);
         AwaitWords("LESSON_BLUEPRINT");
+    }
+
+    /// <summary>Checks that the settings, the search for a rival and cinematics of the car hide the lesson's text.</summary>
+    private static void CoverTheLesson(UIMainMenu menu)
+    {
+        (Action Cover, Action Uncover)[] covers =
+        [
+            (menu.MenuOptionPanel!.ShowSettingsPanel, static () => OneDevice.Tap(Key.Escape)),
+            (() => menu.ShowMenuPanel(menu.MatchMakerPanel), menu.PopMenuPanelToInitialPanel),
+            (menu.CarCamera!.ForceActivateAttractMode, menu.CarCamera.ForceDeactivateAttractMode),
+        ];
+        foreach ((Action cover, Action uncover) in covers)
+        {
+            cover();
+            StepFrames(3);
+            Assert.Null(Words());
+            uncover();
+            AwaitWords("LESSON_BLUEPRINT");
+        }
     }
 
     /// <summary>In higher leagues, the game still selects the slot for the player's first part, but not for later parts.</summary>
@@ -402,8 +424,11 @@ public sealed class FirstLessonsTests : ShippedGameTest
 
     private static void AwaitWords(string text) => Await(() => Words() == text, text);
 
-    private static string? Words() =>
-        Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { _group.Alpha: > 0f } words ? null
-        : words._headerSceneObject.ActiveSelf ? words._headerText.Identifier
-        : words._footerText.Identifier;
+    /// <summary>Returns the identifier of the text that a lesson shows at the moment.</summary>
+    private static string? Words()
+    {
+        if (Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { _group.Alpha: > 0f } words)
+            return null;
+        return words._headerSceneObject.ActiveSelf ? words._headerText.Identifier : words._footerText.Identifier;
+    }
 }
