@@ -81,8 +81,11 @@ public sealed class DuelLineTests : IDuelOutput
             float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _random.NextSingle();
             float to = from + 12f * _random.NextSingle();
             foreach (Game game in _games)
-                if (what != "he leaves" && !game.Seat.IsLocal && (game == first || what != "his line dies"))
+            {
+                bool isAffected = game == first || what != "his line dies";
+                if (what != "he leaves" && !game.Seat.IsLocal && isAffected)
                     game.Outage = (from, to);
+            }
             while (_time < 70f)
             {
                 if (what == "he leaves" && _time >= from)
@@ -158,7 +161,8 @@ public sealed class DuelLineTests : IDuelOutput
                     SendMessage(game, _time < Loaded || game.Seat.IsReady ? OPCodes.RepeatedClockSynchronization : OPCodes.PlayerReady);
             }
             bool isGivenUp = _time - game.LastAcknowledged > game.TimeoutSeconds;
-            if (game.Seat.IsConnected && (isGivenUp || (game.HasLeft && game.Responses.IsEmpty)))
+            bool isGone = game.HasLeft && game.Responses.IsEmpty;
+            if (game.Seat.IsConnected && (isGivenUp || isGone))
                 _duel.Disconnect(game.Seat, At(_time));
         }
         _duel.Tick(At(_time));

@@ -89,7 +89,9 @@ public sealed class DuelSessionTests : ShippedGameTest
         AwaitRival();
         Assert.Equal(9f, duration);
         GSRTSessionInfo info = Session.RTSessionInfo!;
-        Assert.Equal((true, -info.PeerId, true), (info.IsPlayingAlone, Assert.Single(info.OpponentsPeerIds), info.OpponentProfile!.IsAI));
+        Assert.True(info.IsPlayingAlone);
+        Assert.Equal(-info.PeerId, Assert.Single(info.OpponentsPeerIds));
+        Assert.True(info.OpponentProfile!.IsAI);
         Assert.NotEmpty(MatchMaker.OpponentProfile!.Nickname);
         Session.SendIsReadyToServer();
         Await(null, () => _start != default && ZorvikTime.UtcNow >= _start, "the start");
@@ -112,7 +114,8 @@ public sealed class DuelSessionTests : ShippedGameTest
         GSRTSessionInfo info = Session.RTSessionInfo!;
         ada.Disconnect();
         Await(null, () => info.IsPlayingAlone, "the substitute");
-        Assert.Equal((-info.PeerId, true), (Assert.Single(info.OpponentsPeerIds), info.SwitchedFromHumanToAI));
+        Assert.Equal(-info.PeerId, Assert.Single(info.OpponentsPeerIds));
+        Assert.True(info.SwitchedFromHumanToAI);
         Assert.Contains($"lost {ada.PeerId}", _received);
         // The rival has lost, even though the car drives on and finishes first.
         Assert.Contains($"{OPCodes.RaceData} {ada.PeerId} -1", _received);
@@ -200,7 +203,9 @@ public sealed class DuelSessionTests : ShippedGameTest
         AwaitMatch(ada);
         Session.SendIsReadyToServer();
         Await(ada, () => _start != default, "the start message");
-        Assert.Equal((2027, 3, 20), (ZorvikTime.UtcNow.Year, ZorvikTime.UtcNow.Month, ZorvikTime.UtcNow.Day));
+        Assert.Equal(2027, ZorvikTime.UtcNow.Year);
+        Assert.Equal(3, ZorvikTime.UtcNow.Month);
+        Assert.Equal(20, ZorvikTime.UtcNow.Day);
     }
 
     /// <summary>A player who cancels the search is no longer matched with other players.</summary>
@@ -309,15 +314,14 @@ public sealed class DuelSessionTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Session.StartRaceSynchronized += start => _start = start;
         Session.PlayerDisconnected += peer => _received.Add($"lost {peer}");
-        Session.PacketReceived += packet =>
-            _received.Add(
-                packet.OpCode == OPCodes.MultiplayerData
-                    ? $"{packet.OpCode} from {packet.Sender} {Convert.ToHexString(packet.Payload.Span)}"
-                    : $"{packet.OpCode} "
-                        + string.Join(
-                            ' ',
-                            Enumerable.Range(1, 6).Select(static key => (uint)key).Where(packet.Data.Has).Select(packet.Data.GetLong)
-                        )
-            );
+        Session.PacketReceived += packet => _received.Add(Describe(packet));
+
+        static string Describe(RTPacket packet)
+        {
+            if (packet.OpCode == OPCodes.MultiplayerData)
+                return $"{packet.OpCode} from {packet.Sender} {Convert.ToHexString(packet.Payload.Span)}";
+            IEnumerable<uint> keys = Enumerable.Range(1, 6).Select(static key => (uint)key).Where(packet.Data.Has);
+            return $"{packet.OpCode} {string.Join(' ', keys.Select(packet.Data.GetLong))}";
+        }
     }
 }

@@ -159,14 +159,9 @@ public sealed class OpenServerTests : IAsyncDisposable
         ben.Finish(ben.PeerId, 261 * Second);
         Await(() => ben.Received.Exists(static word => word.StartsWith("240")));
         Assert.InRange(connections, 5, int.MaxValue);
-        Assert.Equal(
-            Enumerable.Range(0, words).Select(static word => $"30 {word}"),
-            ben.Received.Where(static word => word.StartsWith("30 "))
-        );
-        Assert.Equal(
-            Enumerable.Range(0, words).Select(static word => $"30 {word}"),
-            ada.Received.Where(static word => word.StartsWith("30 "))
-        );
+        string[] expected = [.. Enumerable.Range(0, words).Select(static word => $"30 {word}")];
+        Assert.Equal(expected, ben.Received.Where(static word => word.StartsWith("30 ")));
+        Assert.Equal(expected, ada.Received.Where(static word => word.StartsWith("30 ")));
         Assert.Equal(ben.Received.Count, ben.Received.Distinct().Count());
         Assert.Contains(rival == "leaves" ? $"150 {ada.PeerId} -{ben.PeerId} 1" : $"220 {ada.PeerId} {260 * Second}", ben.Received);
         Assert.Equal(rival == "leaves" ? 30 : 0, (int)ben.SignIn()["ranking"]!["cupsPoints"]!);
@@ -174,19 +169,20 @@ public sealed class OpenServerTests : IAsyncDisposable
         SecondPlayer Join(string login, int port) =>
             new(login, new JoinedServer(invitation, new HttpClientHandler()), new WebSocketDuels(invitation with { Port = port }));
 
-        void Await(Func<bool> isTrue) =>
-            Assert.True(
-                SpinWait.SpinUntil(
-                    () =>
-                    {
-                        ada.Step();
-                        ben.Step();
-                        return isTrue();
-                    },
-                    TimeSpan.FromSeconds(30)
-                ),
-                $"{string.Join(" | ", ben.Received.TakeLast(10))}"
-            );
+        void Await(Func<bool> isTrue) => StepUntil(isTrue, ada, ben);
+    }
+
+    /// <summary>Handles the messages of both players until the condition is true.</summary>
+    private static void StepUntil(Func<bool> isTrue, SecondPlayer ada, SecondPlayer ben)
+    {
+        Assert.True(SpinWait.SpinUntil(Step, TimeSpan.FromSeconds(30)), string.Join(" | ", ben.Received.TakeLast(10)));
+
+        bool Step()
+        {
+            ada.Step();
+            ben.Step();
+            return isTrue();
+        }
     }
 
     /// <summary>A player with a slow connection has enough time to reconnect.</summary>
@@ -213,18 +209,7 @@ public sealed class OpenServerTests : IAsyncDisposable
             Await(() => Stopwatch.GetElapsedTime(start).TotalSeconds >= seconds);
         }
 
-        void Await(Func<bool> isTrue) =>
-            Assert.True(
-                SpinWait.SpinUntil(
-                    () =>
-                    {
-                        ada.Step();
-                        ben.Step();
-                        return isTrue();
-                    },
-                    TimeSpan.FromSeconds(30)
-                )
-            );
+        void Await(Func<bool> isTrue) => StepUntil(isTrue, ada, ben);
     }
 
     /// <summary>A broken connection is restored, but not to a host who has closed the game.</summary>
@@ -245,18 +230,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         });
         Assert.False(isReturning);
 
-        void Await(Func<bool> isTrue) =>
-            Assert.True(
-                SpinWait.SpinUntil(
-                    () =>
-                    {
-                        ada.Step();
-                        ben.Step();
-                        return isTrue();
-                    },
-                    TimeSpan.FromSeconds(30)
-                )
-            );
+        void Await(Func<bool> isTrue) => StepUntil(isTrue, ada, ben);
     }
 
     /// <summary>The host's computer sleeps for an hour. The guest's game disconnects in the meantime.</summary>
@@ -274,18 +248,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         Await(() => ada.Received.Contains($"{OPCodes.DisconnectPlayer} {ben.PeerId}"));
         Assert.Equal(0, (int)ben.SignIn()["ranking"]!["matchsCount"]!);
 
-        void Await(Func<bool> isTrue) =>
-            Assert.True(
-                SpinWait.SpinUntil(
-                    () =>
-                    {
-                        ada.Step();
-                        ben.Step();
-                        return isTrue();
-                    },
-                    TimeSpan.FromSeconds(30)
-                )
-            );
+        void Await(Func<bool> isTrue) => StepUntil(isTrue, ada, ben);
     }
 
     /// <summary>A host whose certificate file is damaged keeps its fingerprint, so that old invitations stay valid.</summary>
@@ -412,18 +375,7 @@ public sealed class OpenServerTests : IAsyncDisposable
 
         static int CountHeard(SecondPlayer player, int opCode) => player.Received.Count(line => line.StartsWith($"{opCode} "));
 
-        void Await(Func<bool> isTrue) =>
-            Assert.True(
-                SpinWait.SpinUntil(
-                    () =>
-                    {
-                        ada.Step();
-                        ben.Step();
-                        return isTrue();
-                    },
-                    TimeSpan.FromSeconds(30)
-                )
-            );
+        void Await(Func<bool> isTrue) => StepUntil(isTrue, ada, ben);
     }
 
     /// <summary>A host who leaves notifies the guests, even a guest without an open request at that moment.</summary>

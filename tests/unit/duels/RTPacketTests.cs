@@ -13,15 +13,16 @@ public sealed class RTPacketTests
         RTData data = new RTData().SetInt(1, -2).SetLong(2, long.MaxValue).SetFloat(3, 0.25f).SetString(4, "12;27 Đạt").SetInt(6, 0);
         byte[] bytes = _sent.Write(20, 3, DeliveryIntent.RELIABLE, [0, 5], data).ToArray();
         Assert.True(_received.TryRead(bytes));
-        Assert.Equal(
-            (20, 3, DeliveryIntent.RELIABLE, "0;5"),
-            (_received.OpCode, _received.Sender, _received.Intent, string.Join(";", _received.Targets.ToArray()))
-        );
+        Assert.Equal(20, _received.OpCode);
+        Assert.Equal(3, _received.Sender);
+        Assert.Equal(DeliveryIntent.RELIABLE, _received.Intent);
+        Assert.Equal("0;5", string.Join(";", _received.Targets.ToArray()));
         RTData read = _received.Data;
-        Assert.Equal(
-            (-2, long.MaxValue, 0.25f, "12;27 Đạt", 0),
-            (read.GetInt(1), read.GetLong(2), read.GetFloat(3), read.GetString(4), read.GetInt(6))
-        );
+        Assert.Equal(-2, read.GetInt(1));
+        Assert.Equal(long.MaxValue, read.GetLong(2));
+        Assert.Equal(0.25f, read.GetFloat(3));
+        Assert.Equal("12;27 Đạt", read.GetString(4));
+        Assert.Equal(0, read.GetInt(6));
         Assert.Equal([12, 0], GSRTExtensions.GetIntArray(read, 4));
         Assert.Throws<InvalidDataException>(() => read.GetInt(5));
         Assert.Throws<InvalidDataException>(() => read.GetInt(4));

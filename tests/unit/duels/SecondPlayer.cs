@@ -69,11 +69,11 @@ internal sealed class SecondPlayer
         return Task.Run(() =>
         {
             JsonNode news;
-            do news = Post(
-                BackendProtocol.MessagesPath,
-                new JsonObject { [BackendProtocol.Session] = _session, [BackendProtocol.Number] = _lastMessage }
-            );
-            while (news.AsArray().Count == 0 && question == _requestCount);
+            do
+            {
+                JsonObject request = new() { [BackendProtocol.Session] = _session, [BackendProtocol.Number] = _lastMessage };
+                news = Post(BackendProtocol.MessagesPath, request);
+            } while (news.AsArray().Count == 0 && question == _requestCount);
             if (news.AsArray().Count > 0)
                 _lastMessage = (long)news[news.AsArray().Count - 1]![BackendProtocol.Number]!;
             return news;
@@ -94,10 +94,9 @@ internal sealed class SecondPlayer
             switch (_incoming.OpCode)
             {
                 case OPCodes.LoadScene:
-                    Received.Add(
-                        $"{OPCodes.LoadScene} {data.GetInt(DataKeys.SelectedRaceUID)} {data.GetInt(DataKeys.RandomSeed)} "
-                            + data.GetString(DataKeys.SortedPeerIDs)
-                    );
+                    int race = data.GetInt(DataKeys.SelectedRaceUID);
+                    int seed = data.GetInt(DataKeys.RandomSeed);
+                    Received.Add($"{OPCodes.LoadScene} {race} {seed} {data.GetString(DataKeys.SortedPeerIDs)}");
                     if (IsFast)
                         Send(OPCodes.PlayerReady);
                     break;
@@ -119,10 +118,8 @@ internal sealed class SecondPlayer
                     Received.Add($"{_incoming.OpCode}");
                     break;
                 default:
-                    Received.Add(
-                        $"{_incoming.OpCode} "
-                            + string.Join(' ', Enumerable.Range(1, 6).Select(static key => (uint)key).Where(data.Has).Select(data.GetLong))
-                    );
+                    IEnumerable<uint> keys = Enumerable.Range(1, 6).Select(static key => (uint)key).Where(data.Has);
+                    Received.Add($"{_incoming.OpCode} {string.Join(' ', keys.Select(data.GetLong))}");
                     break;
             }
         }
@@ -156,27 +153,18 @@ internal sealed class SecondPlayer
     /// <summary>Sends a request with some characters changed.</summary>
     public void SendInvalidRequest(Random chance)
     {
-        char[] text = new JsonObject
+        JsonObject request = new()
         {
             [BackendProtocol.Kind] = BackendProtocol.Event,
             [BackendProtocol.Session] = chance.Next(2) == 0 ? _session : "invented",
             [BackendProtocol.RequestId] = $"{chance.Next()}",
             [BackendProtocol.EventKey] = Keys.Matchmaking.StartMatchmakingEventKey.Value,
             [BackendProtocol.Attributes] = new JsonObject { [Keys.Matchmaking.MatchGroup.Value] = new JsonArray(7) },
-        }
-            .ToJsonString()
-            .ToCharArray();
+        };
+        char[] text = request.ToJsonString().ToCharArray();
         for (int i = 0; i < 3; i++)
             text[chance.Next(text.Length)] = (char)chance.Next(32, 127);
-        using HttpResponseMessage answer = _client
-            .SendAsync(
-                new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + BackendProtocol.Path)
-                {
-                    Content = new FormUrlEncodedContent([new(BackendProtocol.Field, new string(text))]),
-                },
-                CancellationToken.None
-            )
-            .Result;
+        PostText(BackendProtocol.Path, new string(text)).Dispose();
     }
 
     public void Disconnect() => _link!.Disconnect();
@@ -184,8 +172,8 @@ internal sealed class SecondPlayer
     private void Join(JsonNode match)
     {
         string id = (string)SignedAs()!;
-        PeerId = (int)
-            match[MatchProtocol.Participants]!.AsArray().Single(player => (string?)player![MatchProtocol.Id] == id)![MatchProtocol.PeerId]!;
+        JsonArray participants = match[MatchProtocol.Participants]!.AsArray();
+        PeerId = (int)participants.Single(player => (string?)player![MatchProtocol.Id] == id)![MatchProtocol.PeerId]!;
         _link = _gate.Open();
         _link.Connect("", 0, (string)match[MatchProtocol.AccessToken]!);
     }
@@ -217,15 +205,16 @@ internal sealed class SecondPlayer
 
     private JsonNode Post(string path, JsonObject request)
     {
-        using HttpResponseMessage answer = _client
-            .SendAsync(
-                new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + path)
-                {
-                    Content = new FormUrlEncodedContent([new(BackendProtocol.Field, request.ToJsonString())]),
-                },
-                CancellationToken.None
-            )
-            .Result;
+        using HttpResponseMessage answer = PostText(path, request.ToJsonString());
         return JsonNode.Parse(answer.Content.ReadAsStringAsync().Result)!;
+    }
+
+    private HttpResponseMessage PostText(string path, string text)
+    {
+        var message = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + path)
+        {
+            Content = new FormUrlEncodedContent([new(BackendProtocol.Field, text)]),
+        };
+        return _client.SendAsync(message, CancellationToken.None).Result;
     }
 }

@@ -19,7 +19,8 @@ public sealed class SessionInfoTests : GameTest
         session.ChangePeerId(5, -2);
         session.ChangePeerId(5, -9);
         session.PlayerConnected(5);
-        Assert.Equal(("-2", "-2;2"), (string.Join(";", session.OpponentsPeerIds), string.Join(";", session.SortedPhysicalPlayersPeerIds)));
+        Assert.Equal("-2", string.Join(";", session.OpponentsPeerIds));
+        Assert.Equal("-2;2", string.Join(";", session.SortedPhysicalPlayersPeerIds));
         Assert.True(session.IsPlayingAlone && session.SwitchedFromHumanToAI);
 
         session = Begin(("ada", 5));
@@ -27,18 +28,25 @@ public sealed class SessionInfoTests : GameTest
         session.PlayerConnected(7);
         session.IsPlayingAlone = true;
         session.ChangePeerId(7, -7);
-        Assert.Equal((-7, "5", false), (session.PeerId, string.Join(";", session.OpponentsPeerIds), session.SwitchedFromHumanToAI));
+        Assert.Equal(-7, session.PeerId);
+        Assert.Equal("5", string.Join(";", session.OpponentsPeerIds));
+        Assert.False(session.SwitchedFromHumanToAI);
     }
 
     [Fact]
     public void PingIsTheMeanOfTheLastValues()
     {
         GSRTSessionInfo session = Begin(("me", 2));
-        Assert.Equal((int.MaxValue, 0, 0), (session.MinPingMS, session.MaxPingMS, session.InstantPingMS));
+        Assert.Equal(int.MaxValue, session.MinPingMS);
+        Assert.Equal(0, session.MaxPingMS);
+        Assert.Equal(0, session.InstantPingMS);
         foreach (int value in (int[])[0, 10, 10, -4, 11, 13])
             session.NewPingValue(value, _means.Add);
         Assert.Equal([10, 11], _means);
-        Assert.Equal((10, 13, 11, 11), (session.MinPingMS, session.MaxPingMS, session.GlobalPingMS, session.InstantPingMS));
+        Assert.Equal(10, session.MinPingMS);
+        Assert.Equal(13, session.MaxPingMS);
+        Assert.Equal(11, session.GlobalPingMS);
+        Assert.Equal(11, session.InstantPingMS);
     }
 
     private static GSRTSessionInfo Begin(params (string, int)[] players) =>

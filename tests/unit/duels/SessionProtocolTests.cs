@@ -209,10 +209,8 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
     {
         new SceneObject("Clock").AddComponent<ZorvikTime>();
         Begin();
-        foreach (
-            string grid in (string[])
-                ["2;3;4;5;6;7;8;9;10;11;12;13;14;15;16;17;18;19;20;21;22;23;24", $"2;{int.MaxValue}", $"2;{int.MinValue}"]
-        )
+        string[] grids = ["2;3;4;5;6;7;8;9;10;11;12;13;14;15;16;17;18;19;20;21;22;23;24", $"2;{int.MaxValue}", $"2;{int.MinValue}"];
+        foreach (string grid in grids)
             _duel.Say(
                 OPCodes.LoadScene,
                 new RTData()

@@ -49,7 +49,9 @@ public sealed class CarCreationTests : EngineTest
         Assert.False(player.IsCreationComplete);
         Finish(first, second);
         Assert.True(first.IsSuccessFull && player.IsCreationComplete && rival.IsCreationComplete);
-        Assert.Equal((true, false, "Brontide B4"), (player.IsHero, rival.IsHero, rival.ModelDescription!.Name));
+        Assert.True(player.IsHero);
+        Assert.False(rival.IsHero);
+        Assert.Equal("Brontide B4", rival.ModelDescription!.Name);
         Assert.True(player.Controller is null && rival.Controller is not null);
 
         var plain = RoadCar.MakePlain();
@@ -185,7 +187,9 @@ public sealed class CarCreationTests : EngineTest
         maker.ClosePartOpeners(car);
         PartOpener.State onPicture = cover.CurrentOpenState;
         maker.RestorePartOpeners(car);
-        Assert.Equal((PartOpener.State.Opened, PartOpener.State.Closed, opened), (opened, onPicture, cover.CurrentOpenState));
+        Assert.Equal(PartOpener.State.Opened, opened);
+        Assert.Equal(PartOpener.State.Closed, onPicture);
+        Assert.Equal(opened, cover.CurrentOpenState);
         ActorHelper.ClosePartOpeners(car, 0.1f);
         for (float time = 0f; time < 0.5f; time += Clock.FrameTime)
             StepFrames(1);
@@ -275,7 +279,9 @@ public sealed class CarCreationTests : EngineTest
         Vector3 wing = WingPlace();
         StepFrames(360);
         Wheel[] wheels = player.Dynamics.GetWheels()!;
-        Assert.Equal((isBroken, false, isBroken), (player.Dynamics.HasBrokenPart, wheels[0].IsJointBroken, wheels[1].IsJointBroken));
+        Assert.Equal(isBroken, player.Dynamics.HasBrokenPart);
+        Assert.False(wheels[0].IsJointBroken);
+        Assert.Equal(isBroken, wheels[1].IsJointBroken);
         Assert.Equal(isBroken, Vector3.Distance(wing, WingPlace()) > 0.5f);
         Assert.Equal(isBroken, player.Dynamics.IsBrakingControlForced);
 
@@ -310,26 +316,42 @@ public sealed class CarCreationTests : EngineTest
         own.SetPilotHelmet(new KivoHelmet(1) { MeshBundlePath = "vehicles/helmets/none", TexturePath = "none" });
         StepFrames(20);
         ExpectError("AssetBundle is null");
-        Assert.Equal((former, true), (PaintOf(own), own.PilotAnimation!.HelmetObject!.ActiveInHierarchy));
+        Assert.Equal(former, PaintOf(own));
+        Assert.True(own.PilotAnimation!.HelmetObject!.ActiveInHierarchy);
 
         // A driver's own view doesn't show that driver's helmet.
-        foreach (
-            (string name, Transform parent, bool ownSeen) in new[]
-            {
-                ("Cockpit(Clone)", player.Transform, false),
-                ("Follow", player.Transform, true),
-                ("Cockpit", rival.Transform, true),
-            }
-        )
+        LookFrom("Cockpit(Clone)", player);
+        Assert.False(own.PilotAnimation.HelmetObject.ActiveInHierarchy);
+        Assert.True(other.PilotAnimation!.HelmetObject!.ActiveInHierarchy);
+        LookFrom("Follow", player);
+        Assert.True(own.PilotAnimation.HelmetObject.ActiveInHierarchy);
+        Assert.True(other.PilotAnimation.HelmetObject.ActiveInHierarchy);
+        LookFrom("Cockpit", rival);
+        Assert.True(own.PilotAnimation.HelmetObject.ActiveInHierarchy);
+        Assert.False(other.PilotAnimation.HelmetObject.ActiveInHierarchy);
+        HoldTheSteeringWheel(player);
+
+        void LookFrom(string name, Actor car)
         {
             Camera camera = new SceneObject(name).AddComponent<Camera>();
-            camera.Transform.SetParent(parent, keepWorldPlace: false);
+            camera.Transform.SetParent(car.Transform, keepWorldPlace: false);
             cameras.ReplaceCamera(camera, CameraTransition.Cut);
-            Assert.Equal(ownSeen, own.PilotAnimation!.HelmetObject!.ActiveInHierarchy);
-            Assert.Equal(name != "Cockpit", other.PilotAnimation!.HelmetObject!.ActiveInHierarchy);
         }
 
-        // The hands stay where they hold the wheel, however it turns.
+        static RacerModelInitializer Seat(Actor car, KivoHelmet helmet)
+        {
+            var seat = car.SceneObject.AddComponent<RacerModelInitializer>();
+            seat.Initialize(car);
+            seat.SetPilotHelmet(helmet);
+            return seat;
+        }
+
+        static string PaintOf(RacerModelInitializer seat) => seat.PilotAnimation!.HelmetRenderer!.SharedMaterials[0]!.MainTexture!.Name;
+    }
+
+    /// <summary>Steers a little to both sides, and checks that the hands stay where they hold the wheel.</summary>
+    private static void HoldTheSteeringWheel(Actor player)
+    {
         var hands = new Driver();
         player.Dynamics.MeshColliderToMaterial = RoadCar.MakePlain();
         player.SetMotion(
@@ -347,7 +369,7 @@ public sealed class CarCreationTests : EngineTest
         Transform wheel = player.Transform.FindChildRecursively("SteeringWheel", allowIncompleteName: false)!;
         Vector3 middle = GripOfRightHand();
         Assert.Equal(0f, wheel.Up.X, 0.02f);
-        // Steer only a little. At full lock, the wheel would be upside down.
+        // At full lock, the wheel would be upside down.
         foreach (float steering in (ReadOnlySpan<float>)[0.3f, -0.3f])
         {
             hands.Steering = steering;
@@ -361,16 +383,6 @@ public sealed class CarCreationTests : EngineTest
             Transform arm = player.Transform.FindChildRecursively("ForeArmRight", allowIncompleteName: false)!;
             return wheel.InverseTransformPoint(arm.TransformPoint(Vector3.Forward * 0.29f));
         }
-
-        static RacerModelInitializer Seat(Actor car, KivoHelmet helmet)
-        {
-            var seat = car.SceneObject.AddComponent<RacerModelInitializer>();
-            seat.Initialize(car);
-            seat.SetPilotHelmet(helmet);
-            return seat;
-        }
-
-        static string PaintOf(RacerModelInitializer seat) => seat.PilotAnimation!.HelmetRenderer!.SharedMaterials[0]!.MainTexture!.Name;
     }
 
     private static void Finish(params IAsyncOperation[] operations)

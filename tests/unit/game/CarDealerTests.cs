@@ -75,7 +75,8 @@ public sealed class CarDealerTests : ShippedGameTest
     {
         Choose(0);
         Assert.Equal(Dealer.GetActorAtIndex(0), Shown);
-        Assert.Equal((false, true), (Sale._leftArrow.SceneObject.ActiveSelf, Sale._rightArrow.SceneObject.ActiveSelf));
+        Assert.False(Sale._leftArrow.SceneObject.ActiveSelf);
+        Assert.True(Sale._rightArrow.SceneObject.ActiveSelf);
         Sale.OnRightArrowPressed();
         Assert.Equal((Dealer.GetActorAtIndex(1), 1), (Shown, Sale.VehicleDisplayedIndexInCarDealer));
         Sale.OnLeftArrowPressed();
@@ -127,11 +128,8 @@ public sealed class CarDealerTests : ShippedGameTest
         Dealer.VehiclePurchased += _ => sold++;
         // Give the player enough tickets for the third car, and 2 more.
         Actor thirdCar = Dealer.GetActorAtIndex(2)!;
-        float price = MathF.Ceiling(
-            thirdCar.ModelDescription!.GeneratePurchaseContext(thirdCar.Profile!, _visit.Player).GetPrices(disregardPurchaseHistory: true)[
-                Consumable.KivoTicket
-            ]
-        );
+        var purchase = thirdCar.ModelDescription!.GeneratePurchaseContext(thirdCar.Profile!, _visit.Player);
+        float price = MathF.Ceiling(purchase.GetPrices(disregardPurchaseHistory: true)[Consumable.KivoTicket]);
         _visit.Player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, price + 2f, silent: true, raiseEvent: false);
         // The best car costs more than the player has.
         Choose(0);
@@ -148,7 +146,9 @@ public sealed class CarDealerTests : ShippedGameTest
         Sale.OnButtonPurchasePressed();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         AnswerDialog("PURCHASE_UNKNOWNERROR");
-        Assert.Equal((price + 2f, 0, Dealer.GetActorAtIndex(2)), (Tickets, _visit.Player.Vehicles.Count, Shown));
+        Assert.Equal(price + 2f, Tickets);
+        Assert.Equal(0, _visit.Player.Vehicles.Count);
+        Assert.Equal(Dealer.GetActorAtIndex(2), Shown);
 
         _visit.Services.RefusesPurchases = false;
         Sale.OnButtonPurchasePressed();
@@ -160,7 +160,9 @@ public sealed class CarDealerTests : ShippedGameTest
         Await(() => film.State == UICongratsMenu.MenuState.End, "the end of the film");
         film.OnSkipButtonPressed();
         Await(static () => Now is FreeRoamVehicleDealerSequence, "the whole hall");
-        Assert.Equal((1, true, Dealer.CameraFreeRoam.Camera), (sold, Dealer.HasVehicleBeenPurchased, CameraManager.MainFrameCurrentCamera));
+        Assert.Equal(1, sold);
+        Assert.True(Dealer.HasVehicleBeenPurchased);
+        Assert.Equal(Dealer.CameraFreeRoam.Camera, CameraManager.MainFrameCurrentCamera);
         // A second car of the same model needs another confirmation.
         Choose(2);
         Sale.OnButtonPurchasePressed();

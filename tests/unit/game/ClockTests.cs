@@ -66,12 +66,12 @@ public sealed class ClockTests : GameTest
         Assert.Equal(Reference.AddSeconds(150), ZorvikTime.UtcNow, TimeSpan.FromSeconds(answersAtOnce ? 0.0 : 100.1));
 
         _server.Reply(true, Reference.AddSeconds(151));
-        Assert.Equal(
-            (true, NetworkResult.Success, Reference.AddSeconds(151)),
-            (_clock.IsTimeValid, _clock.LastUpdateNetworkResult, ZorvikTime.UtcNow)
-        );
+        Assert.True(_clock.IsTimeValid);
+        Assert.Equal(NetworkResult.Success, _clock.LastUpdateNetworkResult);
+        Assert.Equal(Reference.AddSeconds(151), ZorvikTime.UtcNow);
         _server.Reply(false, default);
-        Assert.Equal((NetworkResult.Failed, Reference.AddSeconds(151)), (_clock.LastUpdateNetworkResult, ZorvikTime.UtcNow));
+        Assert.Equal(NetworkResult.Failed, _clock.LastUpdateNetworkResult);
+        Assert.Equal(Reference.AddSeconds(151), ZorvikTime.UtcNow);
     }
 
     [Fact]

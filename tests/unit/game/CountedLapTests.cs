@@ -27,7 +27,8 @@ public sealed class CountedLapTests : ShippedGameTest
         DriveUntil(race, () => race.IsFinished);
         Assert.Equal(race.RacersCount, race.MainRacer.Actor.RaceRanking);
         Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
-        Assert.Equal((0, true), (Scenes.FindComponent<SingleModeEndRacePanel>()!._leaderboard.PlayerIndex, mission.IsFinished()));
+        Assert.Equal(0, Scenes.FindComponent<SingleModeEndRacePanel>()!._leaderboard.PlayerIndex);
+        Assert.True(mission.IsFinished());
     }
 
     /// <summary>The best lap and the distance count once, although the player never finishes the race.</summary>

@@ -95,7 +95,8 @@ public sealed class DriveAloneTests : ShippedGameTest
     public void CarGetsAwayFromABarrierWithTheThrottleHeld()
     {
         CarDynamics car = Begin(out Racer racer);
-        car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
+        car.AutoBrakingCoefficient = 1f;
+        car.AutoVelocityCoefficient = 1f;
         InputDriver.Press(Key.W);
         RacingLineItem item = car.RacingLineAnalyzer!.NearestMainItem!;
         for (int place = 0; place < 4; place++)
@@ -126,13 +127,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         }
         // Sparks still appear after a pause during which the effects were cleared.
         VehicleFx effects = racer.Actor!.VehicleFx!;
-        CollisionEventArgs wall = car.MeshColliderToMaterial!.MaterialNames.Select(name => new CollisionEventArgs(car)
-            {
-                CollisionType = CollisionType.Friction,
-                WallMaterialData = new TrackMaterialData { MaterialName = name },
-                TangentialVelocityInKmph = 100f,
-            })
-            .First(effects.TryPlayCollisionParticleSystem);
+        CollisionEventArgs wall = car.MeshColliderToMaterial!.MaterialNames.Select(TouchWall).First(effects.TryPlayCollisionParticleSystem);
         effects.PauseGame(true);
         effects.ClearFx(onlySkidmarks: false);
         effects.PauseGame(false);
@@ -145,6 +140,14 @@ public sealed class DriveAloneTests : ShippedGameTest
         Await(() => !racer.RaceMode!.IsRaceStarted, "the next run");
         Await(() => racer.RaceMode!.IsRaceStarted, "its start");
         Assert.False(car.HasBrokenPart);
+
+        CollisionEventArgs TouchWall(string material) =>
+            new(car)
+            {
+                CollisionType = CollisionType.Friction,
+                WallMaterialData = new TrackMaterialData { MaterialName = material },
+                TangentialVelocityInKmph = 100f,
+            };
     }
 
     /// <summary>The player only steers and holds the throttle down. The braking aid brakes less in better cars, but still enough.</summary>
@@ -154,9 +157,8 @@ public sealed class DriveAloneTests : ShippedGameTest
         const int points = 700;
         CarDynamics car = Begin(out Racer racer);
         car.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(points));
-        car.AutoBrakingCoefficient = DatabaseManager
-            .Instance.GetCatalog<KivoGameSettingsCatalog>()!
-            .Description!.KivoAssistanceSettings.ProgressiveBrakingAssistanceCurve.Evaluate(points);
+        KivoGameSettingsDescription settings = DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!;
+        car.AutoBrakingCoefficient = settings.KivoAssistanceSettings.ProgressiveBrakingAssistanceCurve.Evaluate(points);
         car.AutoVelocityCoefficient = 1f;
         var driver = new LineDriver(car) { SpeedShare = 10f };
         car.Inputs = driver;
@@ -195,7 +197,8 @@ public sealed class DriveAloneTests : ShippedGameTest
                 StepFrames(2);
                 InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
                 StepFrames(5);
-                Assert.Equal((isShown, false), (GamepadConnectionUI.Instance._bindingsPanelGo.ActiveSelf, Manager.IsPaused()));
+                Assert.Equal(isShown, GamepadConnectionUI.Instance._bindingsPanelGo.ActiveSelf);
+                Assert.False(Manager.IsPaused());
             }
             Assert.NotEqual(view, racer.View!.CameraType);
         }

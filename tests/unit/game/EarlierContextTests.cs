@@ -58,7 +58,10 @@ public sealed class EarlierContextTests : ShippedGameTest
         Press(DialogButtonResult.Confirm);
         Await(() => _errors.NetworkError.Type == NetworkErrorType.None && Player.IsSigned(), "the connection");
         AwaitMode(DunvikGameModes.MainMenu);
-        Assert.Equal((null, 1, 1, RetryConnectionState.Closed), (Dialog, connections, ran, _errors.RetryConnectionStateProp));
+        Assert.Null(Dialog);
+        Assert.Equal(1, connections);
+        Assert.Equal(1, ran);
+        Assert.Equal(RetryConnectionState.Closed, _errors.RetryConnectionStateProp);
         ClearErrors();
 
         System.Collections.IEnumerator Run()
@@ -158,7 +161,9 @@ public sealed class EarlierContextTests : ShippedGameTest
             Assert.Equal("NETWORKERROR_MULTIPLAYERSERVERERROR", Dialog);
             Press(DialogButtonResult.Cancel);
         }
-        Assert.Equal((1, MultiplayerSigningState.NotSigned, null), (logouts, Player._MultiplayerState, Dialog));
+        Assert.Equal(1, logouts);
+        Assert.Equal(MultiplayerSigningState.NotSigned, Player._MultiplayerState);
+        Assert.Null(Dialog);
         AwaitMode(DunvikGameModes.Map);
 
         // The player stays on the map.
@@ -167,7 +172,9 @@ public sealed class EarlierContextTests : ShippedGameTest
         Await(() => Dialog == "NETWORKERROR_MULTIPLAYERSERVERDOWN", "the other dialog");
         Press(DialogButtonResult.Confirm);
         StepFrames(30);
-        Assert.Equal((2, null, ServerRootState.ServerState.Running), (logouts, Dialog, ServerInfo.ServerRootState.State));
+        Assert.Equal(2, logouts);
+        Assert.Null(Dialog);
+        Assert.Equal(ServerRootState.ServerState.Running, ServerInfo.ServerRootState.State);
         Assert.Same(map, Manager.CurrentGameMode);
         ClearErrors();
     }

@@ -36,10 +36,9 @@ public sealed class GarageTests : ShippedGameTest
         AwaitCar(other);
         Await(static () => !WaitingIndicator.Instance._waitingDisplay.ActiveInHierarchy, "the end of the sign");
         // This is an academy car that can't be painted.
-        Assert.Equal(
-            ("Academy 2", "SPECIAL", ""),
-            (page._carCategoryText.Label!.Text, page._carNameText.Label!.Text, page._carCodeText.Text)
-        );
+        Assert.Equal("Academy 2", page._carCategoryText.Label!.Text);
+        Assert.Equal("SPECIAL", page._carNameText.Label!.Text);
+        Assert.Equal("", page._carCodeText.Text);
 
         // Looking at other cars doesn't change the player's car.
         Menu.OpenPage(MainMenuPage.Duel);
@@ -92,7 +91,8 @@ public sealed class GarageTests : ShippedGameTest
         AwaitCar(shown);
         StepFrames(90);
         Transform eye = CameraManager.MainFrameCurrentCameraTransform!;
-        Assert.Equal((false, true), (Menu.CarCamera!.SceneObject.ActiveInHierarchy, eye.SceneObject.ActiveInHierarchy));
+        Assert.False(Menu.CarCamera!.SceneObject.ActiveInHierarchy);
+        Assert.True(eye.SceneObject.ActiveInHierarchy);
         float away = Vector3.Distance(eye.Position, panel._cameraAnchor.Position);
         keys.Press();
         StepFrames(60);
@@ -111,10 +111,9 @@ public sealed class GarageTests : ShippedGameTest
 
         InputDriver.Tap(Key.Escape);
         StepFrames(5);
-        Assert.Equal(
-            (true, false, false),
-            (Menu.CarCamera!.SceneObject.ActiveInHierarchy, eye.SceneObject.ActiveInHierarchy, panel.SceneObject.ActiveSelf)
-        );
+        Assert.True(Menu.CarCamera!.SceneObject.ActiveInHierarchy);
+        Assert.False(eye.SceneObject.ActiveInHierarchy);
+        Assert.False(panel.SceneObject.ActiveSelf);
         Assert.Same(page, Menu.CurrentPanel);
         Assert.Same(page._closeUpButton.SceneObject, EventSystem.Current.Selected);
         Assert.Equal(shown, page.DisplayedModelDescUID);

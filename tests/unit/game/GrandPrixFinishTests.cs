@@ -114,8 +114,10 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         result = AwaitResult();
         Assert.NotEqual(time, result._racerTimeText.Text);
         Assert.Contains(time, result._bestTimeText!.Label!.Text);
-        Assert.Equal((place, worth), (result._positionQualifText!.Label!.Text, result._timeRewardPointsText!.Label!.Text));
-        Assert.Equal((reached, reached), (result._rewardFrieze!.GetValueCursor(2), result._rewardFrieze.GetNextValueCursor(2)));
+        Assert.Equal(place, result._positionQualifText!.Label!.Text);
+        Assert.Equal(worth, result._timeRewardPointsText!.Label!.Text);
+        Assert.Equal(reached, result._rewardFrieze!.GetValueCursor(2));
+        Assert.Equal(reached, result._rewardFrieze.GetNextValueCursor(2));
 
         DriveAgain(session);
         StepFrames(120);

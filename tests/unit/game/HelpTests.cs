@@ -23,7 +23,8 @@ public sealed class HelpTests : ShippedGameTest
         EULAPanel terms = Scenes.FindComponent<EULAPanel>()!;
         terms.OnTermsOfServiceButtonPressed();
         Assert.Equal((true, "Terms of use"), (help.IsOpen, help._title.Text));
-        Assert.Equal((false, true), (help._previousButton.SceneObject.ActiveSelf, help._nextButton.SceneObject.ActiveSelf));
+        Assert.False(help._previousButton.SceneObject.ActiveSelf);
+        Assert.True(help._nextButton.SceneObject.ActiveSelf);
         string first = help._text.Text;
         StepFrames(5);
         help._nextButton.Clicked.Invoke();
@@ -51,28 +52,29 @@ public sealed class HelpTests : ShippedGameTest
         }
         help.Close();
 
-        // All pages fit into the window, in each language.
         foreach (string language in (string[])["eng", "fra", "ger", "spa", "ita"])
         {
             LanguageManager.Instance.ChangeLanguage(language, save: false);
             foreach (HelpSubject subject in help._subjects.Append(help._general))
-            {
-                if (ReferenceEquals(subject, help._general))
-                    help.OpenGeneral();
-                else
-                    help.Open(subject._section);
-                for (int page = 0; page < subject._pages.Count; page++)
-                {
-                    StepFrames(1);
-                    Assert.True(
-                        help._text.PreferredHeight <= help._text.UiRect.Rect.Height + 1f,
-                        $"{language}: {help._text.Text} is too long by {help._text.PreferredHeight - help._text.UiRect.Rect.Height}"
-                    );
-                    help.OnNext();
-                }
-                help.Close();
-            }
+                AssertPagesFit(help, subject, language);
         }
+    }
+
+    /// <summary>Checks that all pages of the subject fit into the window.</summary>
+    private static void AssertPagesFit(HelpPages help, HelpSubject subject, string language)
+    {
+        if (ReferenceEquals(subject, help._general))
+            help.OpenGeneral();
+        else
+            help.Open(subject._section);
+        for (int page = 0; page < subject._pages.Count; page++)
+        {
+            StepFrames(1);
+            float missing = help._text.PreferredHeight - help._text.UiRect.Rect.Height;
+            Assert.True(missing <= 1f, $"{language}: {help._text.Text} is too long by {missing}");
+            help.OnNext();
+        }
+        help.Close();
     }
 
     /// <summary>The help opens above the result of an elite season, with any device.</summary>

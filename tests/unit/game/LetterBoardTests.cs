@@ -30,7 +30,10 @@ public sealed class LetterBoardTests : ShippedGameTest
             hand.Choose("Done");
         else
             hand.GoBack();
-        Assert.Equal((false, false, true, "ÉVA"), (Board.IsOpen, field.IsEditing, page.SceneObject.ActiveInHierarchy, field.Text));
+        Assert.False(Board.IsOpen);
+        Assert.False(field.IsEditing);
+        Assert.True(page.SceneObject.ActiveInHierarchy);
+        Assert.Equal("ÉVA", field.Text);
 
         // Typing on a real keyboard closes the on-screen one.
         hand.Choose(field);
@@ -56,7 +59,9 @@ public sealed class LetterBoardTests : ShippedGameTest
         string shortName = page._shortnameInputField.Text;
         for (int i = 0; i < 2; i++)
             hand.Press();
-        Assert.Equal(("EVA", shortName, false), (page._nicknameInputField.Text, page._shortnameInputField.Text, Board.IsOpen));
+        Assert.Equal("EVA", page._nicknameInputField.Text);
+        Assert.Equal(shortName, page._shortnameInputField.Text);
+        Assert.False(Board.IsOpen);
     }
 
     /// <summary>The on-screen keyboard must also work in the club's window.</summary>

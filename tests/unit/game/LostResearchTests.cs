@@ -28,24 +28,32 @@ public sealed class LostResearchTests : ShippedGameTest
         string begin = "";
         string before = ReadAll();
         ChangePlayer(player => begin = player.ToJsonString());
-        string[] ends =
-        [
-            .. ((string[])["nothing", "answers", "requests"]).Select(lost =>
-            {
-                ChangePlayer(player =>
-                {
-                    foreach ((string key, JsonNode? value) in JsonNode.Parse(begin)!.AsObject())
-                        player[key] = value?.DeepClone();
-                });
-                Refresh();
-                ResearchAll(lost);
-                return ReadAll();
-            }),
-        ];
+        string[] ends = [.. ((string[])["nothing", "answers", "requests"]).Select(ResearchFromTheBeginning)];
         Assert.NotEqual(before, ends[0]);
         Assert.All(ends, end => Assert.Equal(ends[0], end));
 
-        // The player keeps a part that the catalog doesn't contain. A part in a slot that is locked by now returns to the inventory.
+        KeepUnknownPart();
+        ClearErrors();
+
+        string ResearchFromTheBeginning(string lost)
+        {
+            ChangePlayer(player =>
+            {
+                foreach ((string key, JsonNode? value) in JsonNode.Parse(begin)!.AsObject())
+                    player[key] = value?.DeepClone();
+            });
+            Refresh();
+            ResearchAll(lost);
+            return ReadAll();
+        }
+    }
+
+    /// <summary>
+    /// Fits a part while the player has one that the catalog doesn't contain, and keeps it. A part in a slot that is locked by now returns to the
+    /// inventory.
+    /// </summary>
+    private void KeepUnknownPart()
+    {
         ChangePlayer(static player =>
         {
             var parts = new PlayerParts(player);
@@ -71,7 +79,6 @@ public sealed class LostResearchTests : ShippedGameTest
         ChangePlayer(player => deck = new PlayerParts(player).Decks[0]);
         Assert.Equal((true, -1), (deck.Contains(fitted), deck[OpenPlaces + 1]));
         Assert.Equal(owned, ReadParts());
-        ClearErrors();
     }
 
     private void ResearchAll(string lost)

@@ -49,13 +49,13 @@ public sealed class MenuMessageTests : ShippedGameTest
         settings.ShowLegalCredits();
         StepFrames(30);
         KivoCreditsHolder credits = Scenes.FindComponent<KivoCreditsHolder>()!;
-        Assert.Equal((false, true), (settings.SceneObject.ActiveSelf, credits._creditsContainer.SceneObject.ActiveInHierarchy));
+        Assert.False(settings.SceneObject.ActiveSelf);
+        Assert.True(credits._creditsContainer.SceneObject.ActiveInHierarchy);
         InputDriver.Tap(Key.Escape);
         StepFrames(30);
-        Assert.Equal(
-            (true, false, SettingsMenuCategory.PreferencesTab),
-            (settings.SceneObject.ActiveSelf, credits._creditsContainer.SceneObject.ActiveInHierarchy, settings.LastPanel)
-        );
+        Assert.True(settings.SceneObject.ActiveSelf);
+        Assert.False(credits._creditsContainer.SceneObject.ActiveInHierarchy);
+        Assert.Equal(SettingsMenuCategory.PreferencesTab, settings.LastPanel);
         Assert.Same(settings, MenuContext.MenuContextManager.GetLastContext()!.Handler);
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(settings.Transform));
 
@@ -189,7 +189,8 @@ public sealed class MenuMessageTests : ShippedGameTest
         if (Manager.CurrentGameMode is DuelRaceMode duel)
             Await(() => duel.IsRaceStarted, "the start");
         CloseWindow();
-        Assert.Equal((false, question), (GameLoop.IsQuitting, ConfirmDialogManager.Instance.TopMessage!.DialogUID));
+        Assert.False(GameLoop.IsQuitting);
+        Assert.Equal(question, ConfirmDialogManager.Instance.TopMessage!.DialogUID);
     }
 
     public override void Dispose()

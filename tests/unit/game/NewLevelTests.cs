@@ -14,6 +14,9 @@ public sealed class NewLevelTests : ShippedGameTest
 {
     private const int Pad = 1;
 
+    private static bool IsRewardShown =>
+        KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null;
+
     [Theory]
     [InlineData("keys")]
     [InlineData("pad")]
@@ -26,11 +29,7 @@ public sealed class NewLevelTests : ShippedGameTest
         // In every reward window, the button to continue is at this position.
         var place = new Vector2(Screen.Width * 0.55f, Screen.Height * 0.11f);
 
-        for (
-            int i = 0;
-            i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null);
-            i++
-        )
+        for (int i = 0; i < 200 && IsRewardShown; i++)
         {
             if (device == "keys")
                 InputDriver.Press(Key.Return);
@@ -67,11 +66,7 @@ public sealed class NewLevelTests : ShippedGameTest
         menu.ShowHome();
         OneDevice hand = new(device);
         hand.PlugIn();
-        for (
-            int i = 0;
-            i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null);
-            i++
-        )
+        for (int i = 0; i < 200 && IsRewardShown; i++)
         {
             hand.Press();
             StepFrames(10);

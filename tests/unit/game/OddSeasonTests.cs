@@ -58,14 +58,15 @@ public sealed class OddSeasonTests : ShippedGameTest
         GPEventUISeasonOverviewItem? card = null;
         Await(
             () =>
-                (
-                    card = Scenes
-                        .FindComponents<GPEventUISeasonOverviewItem>()
-                        .FirstOrDefault(each => each.GpEventSeasonDescription?.UniqueID == season && each.SceneObject.ActiveInHierarchy)
-                )
-                    is { _actionButton.SceneObject.ActiveSelf: true },
+            {
+                card = Scenes.FindComponents<GPEventUISeasonOverviewItem>().FirstOrDefault(IsMeant);
+                return card is { _actionButton.SceneObject.ActiveSelf: true };
+            },
             "the season's card"
         );
         return card!;
+
+        bool IsMeant(GPEventUISeasonOverviewItem each) =>
+            each.GpEventSeasonDescription?.UniqueID == season && each.SceneObject.ActiveInHierarchy;
     }
 }

@@ -89,18 +89,13 @@ public sealed class PadDialogTests : ShippedGameTest
         List<MessageBoardDialog> dialogs = ConfirmDialogManager.Instance.DialogDatabase._messageBoardDialogs;
         if (!dialogs.Exists(static dialog => dialog._dialogUID == question))
         {
-            dialogs.Add(
-                Dialogs.Make(
-                    question,
-                    "QUIT_RACE",
-                    [
-                        (DialogButtonResult.Confirm, "COMMON_CONFIRM"),
-                        (DialogButtonResult.Other, "COMMON_CONTACT"),
-                        (DialogButtonResult.Cancel, "COMMON_CANCEL"),
-                    ],
-                    "QUIT_TITLE"
-                )
-            );
+            (DialogButtonResult, string)[] answers =
+            [
+                (DialogButtonResult.Confirm, "COMMON_CONFIRM"),
+                (DialogButtonResult.Other, "COMMON_CONTACT"),
+                (DialogButtonResult.Cancel, "COMMON_CANCEL"),
+            ];
+            dialogs.Add(Dialogs.Make(question, "QUIT_RACE", answers, "QUIT_TITLE"));
         }
         for (int i = 0; i < times; i++)
             ConfirmDialogManager.Instance.QueueDialog(question, button => _answers.Add(button.Result), false, false, true);

@@ -37,7 +37,8 @@ public sealed class PageKeysTests : ShoppingTest
         Assert.Equal((false, true), (part.IsUpgradable(), part.IsRecyclable()));
         for (int i = 0; i < 3; i++)
             _hand.Press();
-        Assert.Equal((true, false), (RnDBigCardPanel.Instance.IsBigCardEnabled, RnDRecycleMenu.Instance._root.IsOpen));
+        Assert.True(RnDBigCardPanel.Instance.IsBigCardEnabled);
+        Assert.False(RnDRecycleMenu.Instance._root.IsOpen);
         _hand.GoBack();
         _hand.GoBack();
 
@@ -49,7 +50,8 @@ public sealed class PageKeysTests : ShoppingTest
         var missions = (MissionsMenuPanel)Open(MainMenuPage.Challenges);
         Button[] rewards = [.. missions._missionItems.Take(3).Select(static card => card!._collectRewardsButton)];
         GoToTab(MainMenuPage.Challenges);
-        rewards[0].Interactable = rewards[2].Interactable = true;
+        rewards[0].Interactable = true;
+        rewards[2].Interactable = true;
         _hand.Step(MoveDirection.Up);
         Assert.Same(rewards[0], Selected);
         _hand.Step(MoveDirection.Right);
@@ -76,10 +78,8 @@ public sealed class PageKeysTests : ShoppingTest
     {
         OpenMenu(tickets: 0, points: 0);
         var races = (SinglePlayerMenuPanel)Open(MainMenuPage.Single);
-        foreach (
-            MultiStateToggleButton choice in (MultiStateToggleButton[])
-                [races._difficultyToggle, races._lapsNumberToggle, races._raceTypeToggle, races.TracksToggle]
-        )
+        MultiStateToggleButton[] choices = [races._difficultyToggle, races._lapsNumberToggle, races._raceTypeToggle, races.TracksToggle];
+        foreach (MultiStateToggleButton choice in choices)
         {
             _hand.Step(MoveDirection.Up);
             Assert.Same(choice, Selected);

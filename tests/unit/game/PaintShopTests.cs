@@ -53,15 +53,16 @@ public sealed class PaintShopTests : ShippedGameTest
         Assert.Equal(CustomizationPanelType.Stickers, Garage.DisplayedSubPanel);
         CustoTextureScrollListItem none = Stickers.TextureList.GetDisplayedItem(0);
         CustoTextureScrollListItem sticker = Stickers.TextureList.GetDisplayedItem(2);
-        Assert.Equal(
-            (-1, true, Color.Black, Color.White),
-            (none.ItemId, none._plainImage!.Enabled, none._plainImage.Color, sticker._textureImage.Color)
-        );
+        Assert.Equal(-1, none.ItemId);
+        Assert.True(none._plainImage!.Enabled);
+        Assert.Equal(Color.Black, none._plainImage.Color);
+        Assert.Equal(Color.White, sticker._textureImage.Color);
         Choose(device, sticker.SceneObject);
         Assert.True(Look.IsStickerPlaced(sticker.ItemId));
         for (int i = 0; i < 2; i++)
             Leave(device);
-        Assert.Equal((CustomizationPanelType.None, true), (Garage.DisplayedSubPanel, Garage._previewPart!.ActiveInHierarchy));
+        Assert.Equal(CustomizationPanelType.None, Garage.DisplayedSubPanel);
+        Assert.True(Garage._previewPart!.ActiveInHierarchy);
 
         string painted = Look.ToJSONString(ignoreDirty: true).ToString();
         Await(static () => !CustoPanelPreviewer.GetCustomizationProfile()!.IsDirty(), "the services' answer");
@@ -109,10 +110,8 @@ public sealed class PaintShopTests : ShippedGameTest
         ShopPopup.Instance.OnButtonClicked();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => sold.IsSelectable, "the livery");
-        Assert.Equal(
-            (DefaultCustomization.Livery, true),
-            (Look.MasterLiveryId, KivoPlayerProfile.Current.WalletProfile.KivoTickets < tickets)
-        );
+        Assert.Equal(DefaultCustomization.Livery, Look.MasterLiveryId);
+        Assert.True(KivoPlayerProfile.Current.WalletProfile.KivoTickets < tickets);
         sold.OnItemClicked();
         Assert.Equal(sold.ItemId, Look.MasterLiveryId);
         Garage.OnBackButtonClicked();
@@ -154,19 +153,15 @@ public sealed class PaintShopTests : ShippedGameTest
         float left = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
         Garage.OnCustomizationLocationsClicked();
         StepFrames(30);
-        Assert.Equal(
-            (true, 50f - PriceOf(livery)),
-            (Livery.TextureList.DisplayedItems.First(item => item.ItemId == livery).IsSelectable, left)
-        );
+        Assert.True(Livery.TextureList.DisplayedItems.First(item => item.ItemId == livery).IsSelectable);
+        Assert.Equal(50f - PriceOf(livery), left);
 
-        static float PriceOf(int livery) =>
-            new Purchase.QuorPurchaseContext(
-                Database
-                    .DatabaseManager.Instance.GetCatalog<Zorvik.Kivo.Catalogs.Customization.KivoCustomizationCatalog>()!
-                    .Description!.MasterLiveriesDescs[livery]
-            )
-                .GetPrices(disregardPurchaseHistory: true)
-                .Values.Sum();
+        static float PriceOf(int livery)
+        {
+            KivoCustomizationDescription records = DatabaseManager.Instance.GetCatalog<KivoCustomizationCatalog>()!.Description!;
+            var purchase = new Purchase.QuorPurchaseContext(records.MasterLiveriesDescs[livery]);
+            return purchase.GetPrices(disregardPurchaseHistory: true).Values.Sum();
+        }
     }
 
     /// <summary>
@@ -197,7 +192,8 @@ public sealed class PaintShopTests : ShippedGameTest
         Livery.TextureList.DisplayedItems.First(item => item.ItemId == other.UniqueID).OnItemClicked();
         StepFrames(10);
         string painted = Look.ToJSONString(ignoreDirty: true).ToString();
-        Assert.Equal((true, false), (other.ColorsIds[0].Contains(Look.MasterLiveryColorsIds[0]), Look.IsStickerPlaced(sold)));
+        Assert.Contains(Look.MasterLiveryColorsIds[0], other.ColorsIds[0]);
+        Assert.False(Look.IsStickerPlaced(sold));
         Kill();
         OpenGarage();
         Assert.Equal(painted, Look.ToJSONString(ignoreDirty: true).ToString());
@@ -226,7 +222,8 @@ public sealed class PaintShopTests : ShippedGameTest
             InputDriver.MoveMouse(at += new Vector2(12f, 0f));
             StepFrames(1);
         }
-        Assert.Equal((false, false), (Livery.ListPartParent.ActiveInHierarchy, places[0].SceneObject.ActiveInHierarchy));
+        Assert.False(Livery.ListPartParent.ActiveInHierarchy);
+        Assert.False(places[0].SceneObject.ActiveInHierarchy);
         InputDriver.ReleaseMouse(at);
         Await(static () => Livery.ListPartParent.ActiveInHierarchy, "the rows");
         StepFrames(150);
@@ -267,7 +264,8 @@ public sealed class PaintShopTests : ShippedGameTest
         StepFrames(3);
         panel.OnLongPress();
         StepFrames(200);
-        Assert.Equal((false, Livery._otherSideCameraConfig), (place.SceneObject.ActiveSelf, camera.CameraConfig));
+        Assert.False(place.SceneObject.ActiveSelf);
+        Assert.Equal(Livery._otherSideCameraConfig, camera.CameraConfig);
         InputDriver.ReleaseMouse(at);
         Await(() => camera.CameraConfig == Livery._cameraConfig, "the camera's return");
         Await(() => place.SceneObject.ActiveSelf, "the places after the turn");
@@ -287,13 +285,16 @@ public sealed class PaintShopTests : ShippedGameTest
         CustoPanelPreviewer page = Garage;
         page.OnLeftScrollingClick();
         int sold = page.DisplayedModelDescUID;
-        Assert.Equal((true, false, true), (page._buyButton!.ActiveSelf, page._selectButton.ActiveSelf, page._lockedCar!.Enabled));
+        Assert.True(page._buyButton!.ActiveSelf);
+        Assert.False(page._selectButton.ActiveSelf);
+        Assert.True(page._lockedCar!.Enabled);
         // The player can also buy the car in the window that the info button opens.
         Assert.True(page._infoButton!.ActiveInHierarchy);
         page.OnInfoButtonClicked();
         StepFrames(10);
         ShopPopup popup = ShopPopup.Instance;
-        Assert.Equal((true, page._carNameText.Label!.Text), (popup._window.IsOpen, popup.Title.Text.ToUpperInvariant()));
+        Assert.True(popup._window.IsOpen);
+        Assert.Equal(page._carNameText.Label!.Text, popup.Title.Text.ToUpperInvariant());
         popup.OnButtonClicked();
         Await(() => !page._buyButton.ActiveSelf, "the car");
         Assert.Equal((true, false), (page._selectButton.ActiveSelf, page._infoButton.ActiveSelf));
@@ -350,29 +351,20 @@ public sealed class PaintShopTests : ShippedGameTest
         for (int i = 0; i < 20 && EventSystem.Current!.Selected != target; i++)
         {
             Vector2 way = EventSystem.Current.Selected is { } at ? Middle(target) - Middle(at) : Vector2.Down;
-            bool isAcross = MathF.Abs(way.Y) < 30f;
+            (Key key, SDL_GamepadButton button) = FindArrow(way);
             if (device == "pad")
-                Tap(
-                    isAcross
-                        ? way.X > 0f
-                            ? SDL_GAMEPAD_BUTTON_DPAD_RIGHT
-                            : SDL_GAMEPAD_BUTTON_DPAD_LEFT
-                        : way.Y > 0f
-                            ? SDL_GAMEPAD_BUTTON_DPAD_UP
-                            : SDL_GAMEPAD_BUTTON_DPAD_DOWN
-                );
+                Tap(button);
             else
-                Tap(
-                    isAcross
-                        ? way.X > 0f
-                            ? Key.RightArrow
-                            : Key.LeftArrow
-                        : way.Y > 0f
-                            ? Key.UpArrow
-                            : Key.DownArrow
-                );
+                Tap(key);
         }
         Assert.True(target == EventSystem.Current!.Selected, $"{device} can't reach {target.Name}");
+
+        static (Key, SDL_GamepadButton) FindArrow(Vector2 way)
+        {
+            if (MathF.Abs(way.Y) < 30f)
+                return way.X > 0f ? (Key.RightArrow, SDL_GAMEPAD_BUTTON_DPAD_RIGHT) : (Key.LeftArrow, SDL_GAMEPAD_BUTTON_DPAD_LEFT);
+            return way.Y > 0f ? (Key.UpArrow, SDL_GAMEPAD_BUTTON_DPAD_UP) : (Key.DownArrow, SDL_GAMEPAD_BUTTON_DPAD_DOWN);
+        }
     }
 
     private static Vector2 Middle(SceneObject target)

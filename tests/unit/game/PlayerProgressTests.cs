@@ -159,10 +159,10 @@ public sealed class PlayerProgressTests : ShippedGameTest
         StoredPrefsHelper.SetInt("SpeedUnit", (int)SpeedUnit.KMH);
         Start();
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;
-        Assert.Equal(
-            ("Ada", 29029, 5f, SpeedUnit.KMH),
-            (player.Nickname, player.Car.ModelDescriptionUID, player.WalletProfile.ResourcePoints, player.PreferencesProfile.SpeedUnitValue)
-        );
+        Assert.Equal("Ada", player.Nickname);
+        Assert.Equal(29029, player.Car.ModelDescriptionUID);
+        Assert.Equal(5f, player.WalletProfile.ResourcePoints);
+        Assert.Equal(SpeedUnit.KMH, player.PreferencesProfile.SpeedUnitValue);
         Await(() => !StoredPrefsHelper.TryGetString("UnconfirmedDrives", out _), "the answer");
         StoredPrefsHelper.ResetAll();
         Start();

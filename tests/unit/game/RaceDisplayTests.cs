@@ -28,12 +28,8 @@ public sealed class RaceDisplayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        foreach (
-            KivoPilot pilot in DatabaseManager
-                .Instance.GetCatalog<KivoDataCatalog>()!
-                .GetKivoSeasonData(KivoPlayerInfoManager.GetSeasonYear())!
-                .Pilots.Values
-        )
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!;
+        foreach (KivoPilot pilot in catalog.GetKivoSeasonData(KivoPlayerInfoManager.GetSeasonYear())!.Pilots.Values)
         {
             pilot._name = NameOfTags;
             pilot._shortName = "";
@@ -116,7 +112,9 @@ public sealed class RaceDisplayTests : ShippedGameTest
         StepFrames(75);
         Assert.True(command.IsDRSEngaged);
         StepFrames(30);
-        Assert.Equal((false, 1, false), (command.IsDRSEngaged, closed, command.TryDisengageDRS()));
+        Assert.False(command.IsDRSEngaged);
+        Assert.Equal(1, closed);
+        Assert.False(command.TryDisengageDRS());
         InputDriver.Release(Key.S);
     }
 
@@ -179,7 +177,8 @@ public sealed class RaceDisplayTests : ShippedGameTest
                 Assert.Equal(first, now);
         }
         // Each of the three rivals has a name label. A single component marks all cars behind the player.
-        Assert.Equal((3, 1), (Scenes.FindComponents<NicknameAR>().Count, Scenes.FindComponents<KivoFollowerAR>().Count));
+        Assert.Equal(3, Scenes.FindComponents<NicknameAR>().Count);
+        Assert.Single(Scenes.FindComponents<KivoFollowerAR>());
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 300_000);
 
         static int Count<T>()
@@ -194,9 +193,11 @@ public sealed class RaceDisplayTests : ShippedGameTest
         Assert.Equal((GearBoxType.Automatic, GearBoxRatio.Neutral), (car.GearBox.Type, car.GearBox.RatioId));
         InputDriver.Tap(Key.G);
         StepFrames(3);
-        Assert.Equal((GearBoxType.SemiAutomatic, GearBoxRatio.First), (car.GearBox.Type, car.GearBox.RatioId));
+        Assert.Equal(GearBoxType.SemiAutomatic, car.GearBox.Type);
+        Assert.Equal(GearBoxRatio.First, car.GearBox.RatioId);
         Retry();
-        Assert.Equal((GearBoxType.SemiAutomatic, GearBoxRatio.First), (car.GearBox.Type, car.GearBox.RatioId));
+        Assert.Equal(GearBoxType.SemiAutomatic, car.GearBox.Type);
+        Assert.Equal(GearBoxRatio.First, car.GearBox.RatioId);
         Await(() => _race.IsRaceStarted, "the start");
         DriveOff();
         for (int i = 0; i < 2; i++)

@@ -60,16 +60,12 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         DismissDialogs();
         Await(static () => Scenes.FindComponent<GPEventRewardPopup>() is { IsOpen: true }, "the prize once more");
         StepFrames(30);
-        for (
-            int i = 0;
-            i < 100 && (Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing);
-            i++
-        )
+        for (int i = 0; i < 100 && IsRewardShown; i++)
         {
             InputDriver.Tap(Key.Return);
             StepFrames(20);
         }
-        Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing);
+        Assert.False(IsRewardShown);
         StepFrames(60);
         Assert.Equal(tickets + 50f, Wallet.KivoTickets);
         Assert.NotEmpty(KivoPlayerProfile.Current!.RndProfile.GenerateOwnedPartsList());
@@ -122,7 +118,9 @@ public sealed class SeasonPrizeTests : ShippedGameTest
             StepFrames(20);
         }
         StepFrames(60);
-        Assert.Equal((waiting.Count, false, all), (closed, popup.IsOpen, Wallet.KivoTickets));
+        Assert.Equal(waiting.Count, closed);
+        Assert.False(popup.IsOpen);
+        Assert.Equal(all, Wallet.KivoTickets);
     }
 
     [Fact]
@@ -154,7 +152,8 @@ public sealed class SeasonPrizeTests : ShippedGameTest
             EndSeason();
             StepFrames(200);
             var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
-            Assert.Equal((i == 0, i == 0), (popup.IsOpen, popup._noRewardPopup.SceneObject.ActiveInHierarchy));
+            Assert.Equal(i == 0, popup.IsOpen);
+            Assert.Equal(i == 0, popup._noRewardPopup.SceneObject.ActiveInHierarchy);
             if (i > 0)
                 return;
             Assert.StartsWith("1200", popup._noRewardPopup._pointsText.Text);
@@ -178,32 +177,40 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         GrandPrixEvent[] driven = [.. _season.Events.Take(count)];
         ChangePlayer(player =>
             player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([
-                new JsonObject
-                {
-                    [Keys.Type.Value] = "GpSeasonProfile",
-                    [Prix.SeasonalContentDescriptionUID.Value] = _season.UID,
-                    [Keys.Ranking.LeagueTier.Value] = 9,
-                    [Keys.IsRegistered.Value] = true,
-                    [Prix.PointsArray.Value] = new JsonArray([
-                        .. driven.Select(prix => new JsonObject { [Prix.EventUID.Value] = prix.UID, [Keys.Value.Value] = points }),
-                    ]),
-                },
-                .. driven.Select(prix => new JsonObject
-                {
-                    [Keys.Type.Value] = "GpEventProfile",
-                    [Prix.SeasonalContentDescriptionUID.Value] = prix.UID,
-                    [Prix.SeasonUID.Value] = _season.UID,
-                    [Prix.Completed.Value] = count > 1,
-                    [Prix.Points.Value] = points,
-                    [Prix.BestPoints.Value] = points,
-                    [Prix.Closed.Value] = false,
-                    [Prix.Series.Value] = new JsonArray(),
-                }),
+                DescribeSeason(),
+                .. driven.Select(prix => DescribeGrandPrix(prix.UID)),
             ])
         );
+
+        JsonObject DescribeSeason() =>
+            new()
+            {
+                [Keys.Type.Value] = "GpSeasonProfile",
+                [Prix.SeasonalContentDescriptionUID.Value] = _season.UID,
+                [Keys.Ranking.LeagueTier.Value] = 9,
+                [Keys.IsRegistered.Value] = true,
+                [Prix.PointsArray.Value] = new JsonArray([
+                    .. driven.Select(prix => new JsonObject { [Prix.EventUID.Value] = prix.UID, [Keys.Value.Value] = points }),
+                ]),
+            };
+
+        JsonObject DescribeGrandPrix(int uid) =>
+            new()
+            {
+                [Keys.Type.Value] = "GpEventProfile",
+                [Prix.SeasonalContentDescriptionUID.Value] = uid,
+                [Prix.SeasonUID.Value] = _season.UID,
+                [Prix.Completed.Value] = count > 1,
+                [Prix.Points.Value] = points,
+                [Prix.BestPoints.Value] = points,
+                [Prix.Closed.Value] = false,
+                [Prix.Series.Value] = new JsonArray(),
+            };
     }
 
     private void EndSeason() => SeasonalManager.Instance.TimeOffset = _season.End.AddHours(1) - ZorvikTime.UtcNow;
 
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
+
+    private static bool IsRewardShown => Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing;
 }

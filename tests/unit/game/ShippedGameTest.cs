@@ -210,15 +210,15 @@ public abstract class ShippedGameTest : EngineTest
             ) ?? -1;
             if (onwards >= 0 && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board)
                 board.DialogButtons[onwards].Button.Clicked.Invoke();
-            else if (
-                GSManager.Instance.IsConnected
-                && Manager.GetGameContext<IErrorGameContext>()!.RetryConnectionStateProp == RetryConnectionState.Closed
-                && !ConfirmDialogManager.Instance.HaveCurrentMessage
-            )
+            else if (IsConnected() && !ConfirmDialogManager.Instance.HaveCurrentMessage)
                 break;
         }
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(20);
+
+        bool IsConnected() =>
+            GSManager.Instance.IsConnected
+            && Manager.GetGameContext<IErrorGameContext>()!.RetryConnectionStateProp == RetryConnectionState.Closed;
     }
 
     protected static void AwaitMusic(string name) =>
@@ -237,20 +237,19 @@ public abstract class ShippedGameTest : EngineTest
         StickerFontAsset? font = car.GetComponent<KivoCustomizer>()?.FindStickerFont(StickerFont.Default);
         if (font is null || !stickers.Exists(sticker => sticker.Resource.StickerTexture == font.Atlas))
             return [.. stickers.Skip(1).Select(static sticker => sticker.Resource.StickerTexture?.Name ?? "")];
-        string letters = string.Concat(
-            stickers.Select(sticker =>
-                font._glyphs.Find(glyph =>
-                    KivoCustomizer.TryGetFontStickerData(glyph.Character, font, font.Atlas.Width, font.Atlas.Height, out Rect part)
-                    && part == sticker.Resource.TextureRect
-                ).Character
-            )
-        );
+        string letters = string.Concat(stickers.Select(FindCharacter));
         return
         [
             .. letters
                 .Chunk(Math.Max(1, letters.Length / DefaultCustomization.NumberPlaces.Length))
                 .Select(static number => new string(number)),
         ];
+
+        char FindCharacter(StickerOperation sticker) => font._glyphs.Find(glyph => IsShownBy(glyph.Character, sticker)).Character;
+
+        bool IsShownBy(char character, StickerOperation sticker) =>
+            KivoCustomizer.TryGetFontStickerData(character, font, font.Atlas.Width, font.Atlas.Height, out Rect part)
+            && part == sticker.Resource.TextureRect;
     }
 
     protected static SinglePlayerMenuPanel OpenSingleRacePage()
@@ -354,15 +353,10 @@ public abstract class ShippedGameTest : EngineTest
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
-            if (
-                test.IsNetworkCut
-                || (test.AreDownloadsCut && request.RequestUri!.AbsolutePath.Contains("DownloadableData", StringComparison.Ordinal))
-            )
+            bool isDownload = request.RequestUri!.AbsolutePath.Contains("DownloadableData", StringComparison.Ordinal);
+            if (test.IsNetworkCut || (test.AreDownloadsCut && isDownload))
                 throw new HttpRequestException("The network is cut");
-            bool isMeant =
-                test.FailingRequest is not { } word
-                || request.Content is { } content
-                    && (await content.ReadAsStringAsync(cancellationToken)).Contains(word, StringComparison.Ordinal);
+            bool isMeant = test.FailingRequest is not { } word || await ContainsAsync(request, word, cancellationToken);
             if (test.FailingRequest is not null && isMeant && !test.AreResponsesLost)
                 return new HttpResponseMessage(HttpStatusCode.InternalServerError);
             HttpResponseMessage answer = await base.SendAsync(request, cancellationToken);
@@ -371,6 +365,9 @@ public abstract class ShippedGameTest : EngineTest
             answer.Dispose();
             throw new HttpRequestException("The response was lost");
         }
+
+        private static async Task<bool> ContainsAsync(HttpRequestMessage request, string word, CancellationToken cancellationToken) =>
+            request.Content is { } content && (await content.ReadAsStringAsync(cancellationToken)).Contains(word, StringComparison.Ordinal);
     }
 
     /// <summary>Ends the game and its services like a killed process. Data that they haven't written yet is lost.</summary>

@@ -75,14 +75,13 @@ public abstract class ShoppingTest : ShippedGameTest
         Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "something to see");
         for (int i = 0; i < 100 && KivoRewardFeedbackManager.Instance.IsShowing; i++)
         {
-            foreach (
-                IRewardFeedback panel in (IRewardFeedback[])
-                    [
-                        KivoRewardFeedbackManager.Instance.PackRewardFeedback,
-                        KivoRewardFeedbackManager.Instance._specialRewardFeedback,
-                        KivoRewardFeedbackManager.Instance._itemRewardFeedback,
-                    ]
-            )
+            IRewardFeedback[] panels =
+            [
+                KivoRewardFeedbackManager.Instance.PackRewardFeedback,
+                KivoRewardFeedbackManager.Instance._specialRewardFeedback,
+                KivoRewardFeedbackManager.Instance._itemRewardFeedback,
+            ];
+            foreach (IRewardFeedback panel in panels)
                 if (panel.IsActive)
                     panel.OnBack();
             StepFrames(20);

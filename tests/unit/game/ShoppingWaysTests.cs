@@ -170,13 +170,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
         StepFrames(5);
         Assert.NotEqual(before, ReadParts());
         Assert.Single(Shop.Tabs[0].GetShopTilesByType(TileType.FreeBox));
-        Assert.Equal(
-            (true, true),
-            (
-                Shop.Tabs[2].GetShopTileById("kivo.points.medium.promo") is null,
-                Shop.Tabs[2].GetShopTileById("kivo.points.medium") is not null
-            )
-        );
+        Assert.Null(Shop.Tabs[2].GetShopTileById("kivo.points.medium.promo"));
+        Assert.NotNull(Shop.Tabs[2].GetShopTileById("kivo.points.medium"));
 
         static string[] ReadParts() =>
             [
@@ -233,10 +228,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
             AwaitMode(DunvikGameModes.MainMenu);
             // The services send the new doors with the next update of the player.
             StepFrames(150);
-            Assert.Equal(
-                (doors > 0, doors),
-                (Scenes.FindComponent<KivoChristmasPassActivator>() is not null, doors == 0 ? 0 : CountDoors())
-            );
+            Assert.Equal(doors > 0, Scenes.FindComponent<KivoChristmasPassActivator>() is not null);
+            Assert.Equal(doors, doors == 0 ? 0 : CountDoors());
         }
 
         static bool IsPassSold() =>
@@ -266,7 +259,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
         StepFrames(30);
         var calendar = Scenes.FindComponent<ChristmasCalendar>()!;
         ChristmasCalendarSlots door = calendar._calendarSlotArray[0];
-        Assert.Equal((true, door._button.SceneObject), (calendar._modalPanel.ActiveInHierarchy, calendar.GetFirstSelectable()));
+        Assert.True(calendar._modalPanel.ActiveInHierarchy);
+        Assert.Equal(door._button.SceneObject, calendar.GetFirstSelectable());
         if (isAsked)
         {
             door.Claim();
@@ -296,14 +290,9 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
         Await(static () => PartOfTheDay is { IsLoaded: true } && Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady), "the tiles");
         StepFrames(200);
-        Assert.Equal(
-            (2, 1, 3),
-            (
-                Errors.Count,
-                Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).Count,
-                Shop.Tabs[0].GetShopTilesByType(TileType.PartPack).Count
-            )
-        );
+        Assert.Equal(2, Errors.Count);
+        Assert.Single(Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart));
+        Assert.Equal(3, Shop.Tabs[0].GetShopTilesByType(TileType.PartPack).Count);
         ClearErrors();
     }
 
@@ -318,31 +307,31 @@ public sealed class ShoppingWaysTests : ShoppingTest
         bool isRefused = fault == "refused";
         bool isKilled = fault == "killed";
         OpenShop(tickets: isRefused ? 0 : 400, points: isRefused ? 0 : 20000);
-        foreach (
-            (string name, Action buy) in new (string, Action)[]
-            {
-                ("a part of the day", static () => Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart)[1].OnBuyButtonClicked()),
-                ("parts", static () => Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnBuyButtonClicked()),
-                ("the league's pack", static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0].OnBuyButtonClicked()),
-                ("points", static () => Shop.Tabs[2].GetShopTileById("kivo.points.small")!.OnBuyButtonClicked()),
-                ("tickets", static () => Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small")!.OnBuyButtonClicked()),
-                ("a team", static () =>
-                    Shop.Tabs[1]
-                        .GetShopTilesByType(TileType.Team)
-                        .MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!
-                        .OnBuyButtonClicked()
-                ),
-                ("a week as VIP", static () =>
-                    Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<VIPOfferTile>().First().OnBuyButtonClicked()
-                ),
-            }.Take(isKilled ? 2 : int.MaxValue)
-        )
+        (string Name, Action Buy)[] purchases =
+        [
+            ("a part of the day", static () => Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart)[1].OnBuyButtonClicked()),
+            ("parts", static () => Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnBuyButtonClicked()),
+            ("the league's pack", static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0].OnBuyButtonClicked()),
+            ("points", static () => Shop.Tabs[2].GetShopTileById("kivo.points.small")!.OnBuyButtonClicked()),
+            ("tickets", static () => Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small")!.OnBuyButtonClicked()),
+            ("a team", static () =>
+                Shop.Tabs[1]
+                    .GetShopTilesByType(TileType.Team)
+                    .MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!
+                    .OnBuyButtonClicked()
+            ),
+            ("a week as VIP", static () =>
+                Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<VIPOfferTile>().First().OnBuyButtonClicked()
+            ),
+        ];
+        foreach ((string name, Action buy) in purchases.Take(isKilled ? 2 : int.MaxValue))
         {
             // The services don't know about this money, so they refuse the purchase.
             if (isRefused)
+            {
                 Wallet.ApplyCurrency(Consumable.KivoTicket, 400f, silent: true, raiseEvent: false);
-            if (isRefused)
                 Wallet.ApplyCurrency(Consumable.ResourcePoint, 20000f, silent: true, raiseEvent: false);
+            }
             var before = Count();
             IsNetworkCut = fault == "cut";
             AreResponsesLost = isKilled;
@@ -374,12 +363,12 @@ public sealed class ShoppingWaysTests : ShoppingTest
             if (isRefused)
                 Assert.Equal(((0, 0), 0, 0), Count());
             else
-                Assert.True(
-                    after == Count()
-                        && after.Money != before.Money
-                        && (after.Parts > before.Parts || after.Offers > before.Offers || name == "points"),
-                    $"{name}: {before}, {after}, {Count()}"
-                );
+            {
+                string story = $"{name}: {before}, {after}, {Count()}";
+                Assert.True(after == Count(), story);
+                Assert.True(after.Money != before.Money, story);
+                Assert.True(after.Parts > before.Parts || after.Offers > before.Offers || name == "points", story);
+            }
         }
         ClearErrors();
     }

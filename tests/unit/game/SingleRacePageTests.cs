@@ -72,11 +72,13 @@ public sealed class SingleRacePageTests : ShippedGameTest
         Page._hideLockedTracks = false;
         Tell();
         Step(Page._tracksToggle, 1);
-        Assert.Equal((false, true), (Page._playButton.Interactable, Page._lockedTrackText.SceneObject.ActiveInHierarchy));
+        Assert.False(Page._playButton.Interactable);
+        Assert.True(Page._lockedTrackText.SceneObject.ActiveInHierarchy);
         Page.OnPlayButtonClicked();
         Assert.Equal(DunvikGameModes.MainMenu, Manager.CurrentGameModeType);
         Step(Page._tracksToggle, 1);
-        Assert.Equal((true, false), (Page._playButton.Interactable, Page._lockedTrackText.SceneObject.ActiveInHierarchy));
+        Assert.True(Page._playButton.Interactable);
+        Assert.False(Page._lockedTrackText.SceneObject.ActiveInHierarchy);
 
         void Tell() => Page.OnLeagueTierChanged(5, ranking.LeagueTier, newHighestLeague: false);
     }

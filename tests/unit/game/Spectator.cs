@@ -38,13 +38,11 @@ public sealed class Spectator : Component
         if (game.CurrentGameMode is not IRaceMode { IsRaceStarted: true, IsFinished: false, MainRacer.Actor: { } player } race)
             return;
         foreach (Racer rival in race.Racers)
-            if (
-                rival.Actor is { HasDynamics: true } car
-                && car != player
-                && car.Dynamics.IsFakeSimulationEnabled
-                && Vector3.Distance(car.Transform.Position, player.Transform.Position) < Near
-            )
+            if (rival.Actor is { HasDynamics: true } car && car != player && IsSlidingNear(car))
                 Note("a near rival slides");
+
+        bool IsSlidingNear(Actor car) =>
+            car.Dynamics.IsFakeSimulationEnabled && Vector3.Distance(car.Transform.Position, player.Transform.Position) < Near;
     }
 
     private void Note(string fault)

@@ -217,10 +217,11 @@ public sealed class StartUpTests : ShippedGameTest
         if (isForced)
         {
             var player = (KivoPlayerProfile)Manager.PlayerProfile!;
-            Assert.Equal(
-                ("PLA", 22, 25640, 29029, false),
-                (player.Nickname, player.Number, player.Helmet, player.Car.ModelDescriptionUID, player.IsSigned())
-            );
+            Assert.Equal("PLA", player.Nickname);
+            Assert.Equal(22, player.Number);
+            Assert.Equal(25640, player.Helmet);
+            Assert.Equal(29029, player.Car.ModelDescriptionUID);
+            Assert.False(player.IsSigned());
         }
         else
             ClearErrors();
@@ -280,12 +281,11 @@ public sealed class StartUpTests : ShippedGameTest
         string scenes = Path.Combine(content, "scenes");
         string level = Path.Combine(scenes, "StartLevel.bundle");
         Directory.CreateDirectory(scenes);
-        foreach (
-            string entry in Directory
-                .GetFileSystemEntries(ShippedFolder)
-                .Where(static entry => Path.GetFileName(entry) != "scenes")
-                .Concat(Directory.GetFileSystemEntries(Path.Combine(ShippedFolder, "scenes")))
-        )
+        IEnumerable<string> entries = Directory
+            .GetFileSystemEntries(ShippedFolder)
+            .Where(static entry => Path.GetFileName(entry) != "scenes")
+            .Concat(Directory.GetFileSystemEntries(Path.Combine(ShippedFolder, "scenes")));
+        foreach (string entry in entries)
             File.CreateSymbolicLink(Path.Combine(content, Path.GetRelativePath(ShippedFolder, entry)), entry);
         File.Delete(level);
         Launch(termsAreAccepted: true, content);

@@ -29,10 +29,8 @@ public sealed class ControlsTests : GameTest
         Assert.True(_driver.accel.IsPressed && _driver.shiftUp.WasPressed, "what lost its key got the other one");
         ControlBindings.Reset();
         Restart();
-        Assert.Equal(
-            (Key.W, Key.E),
-            (ControlBindings.GetKey(InputActionType.Accel, 0), ControlBindings.GetKey(InputActionType.ShiftUp, 0))
-        );
+        Assert.Equal(Key.W, ControlBindings.GetKey(InputActionType.Accel, 0));
+        Assert.Equal(Key.E, ControlBindings.GetKey(InputActionType.ShiftUp, 0));
     }
 
     /// <summary>
@@ -53,10 +51,8 @@ public sealed class ControlsTests : GameTest
 
         Assert.True(ControlBindings.Set(InputActionType.Rewind, 1, Key.W), "there is still the arrow");
         Assert.False(ControlBindings.Set(InputActionType.Handbrake, 1, Key.UpArrow));
-        Assert.Equal(
-            (Key.None, Key.UpArrow),
-            (ControlBindings.GetKey(InputActionType.Accel, 0), ControlBindings.GetKey(InputActionType.Accel, 1))
-        );
+        Assert.Equal(Key.None, ControlBindings.GetKey(InputActionType.Accel, 0));
+        Assert.Equal(Key.UpArrow, ControlBindings.GetKey(InputActionType.Accel, 1));
     }
 
     /// <summary>A new action gets no default key or button that the player already uses.</summary>
@@ -67,10 +63,8 @@ public sealed class ControlsTests : GameTest
         Restart();
         Press(Key.Z);
         Assert.True(_driver.accel.IsPressed);
-        Assert.Equal(
-            (Key.None, InputControlType.None),
-            (ControlBindings.GetKey(InputActionType.Rewind, 0), ControlBindings.GetControl(InputActionType.Rewind))
-        );
+        Assert.Equal(Key.None, ControlBindings.GetKey(InputActionType.Rewind, 0));
+        Assert.Equal(InputControlType.None, ControlBindings.GetControl(InputActionType.Rewind));
         ControlBindings.Reset();
         Assert.Equal(Key.Z, ControlBindings.GetKey(InputActionType.Rewind, 0));
     }

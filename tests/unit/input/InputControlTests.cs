@@ -101,28 +101,18 @@ public sealed class InputControlTests : GameTest
     [Fact]
     public void InputUtilityConvertsAndSmoothsValues()
     {
-        Assert.Equal(
-            (0f, -0.6f, 0.6f, -0.7f, 0.6f),
-            (
-                Utility.ValueFromSides(0.5f, 0.5f),
-                Utility.ValueFromSides(0.6f, 0.2f),
-                Utility.ValueFromSides(0.2f, 0.6f),
-                Utility.ValueFromSides(-0.7f, 0f),
-                Utility.ValueFromSides(0.6f, 0.2f, true)
-            )
-        );
+        Assert.Equal(0f, Utility.ValueFromSides(0.5f, 0.5f));
+        Assert.Equal(-0.6f, Utility.ValueFromSides(0.6f, 0.2f));
+        Assert.Equal(0.6f, Utility.ValueFromSides(0.2f, 0.6f));
+        Assert.Equal(-0.7f, Utility.ValueFromSides(-0.7f, 0f));
+        Assert.Equal(0.6f, Utility.ValueFromSides(0.6f, 0.2f, true));
         Assert.Equal(
             [0f, 90f, 180f, 270f],
             new[] { Vector2.Up, Vector2.Right, Vector2.Down, Vector2.Left }.Select(static way => MathF.Round(Utility.VectorToAngle(way), 3))
         );
-        Assert.Equal(
-            (1f, 0.4f, 0.5f),
-            (
-                Utility.ApplySmoothing(1f, -1f, 0.01f, 2f),
-                Utility.ApplySmoothing(0.5f, 0.2f, 0.001f, 2f),
-                Utility.ApplySmoothing(0.5f, 0.2f, 0.001f, 1f)
-            )
-        );
+        Assert.Equal(1f, Utility.ApplySmoothing(1f, -1f, 0.01f, 2f));
+        Assert.Equal(0.4f, Utility.ApplySmoothing(0.5f, 0.2f, 0.001f, 2f));
+        Assert.Equal(0.5f, Utility.ApplySmoothing(0.5f, 0.2f, 0.001f, 1f));
         Assert.Equal("1.4.4b236", InputManager.Version.ToString());
         Assert.True(new VersionInfo(1, 4, 4) < InputManager.Version && new VersionInfo(2) > InputManager.Version);
     }

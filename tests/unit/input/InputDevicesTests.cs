@@ -32,9 +32,8 @@ public sealed class InputDevicesTests : EngineTest
         Assert.True(Keyboard.IsHeld(Key.A) && Keyboard.WasPressed(Key.A) && !Keyboard.WasReleased(Key.A));
         Assert.True(Keyboard.IsHeld(Key.Escape) && Keyboard.WasPressed(Key.Escape), "a quick tap must not get lost");
         GameLoop.Step();
-        Assert.True(
-            Keyboard.IsHeld(Key.A) && !Keyboard.WasPressed(Key.A) && !Keyboard.IsHeld(Key.Escape) && Keyboard.WasReleased(Key.Escape)
-        );
+        Assert.True(Keyboard.IsHeld(Key.A) && !Keyboard.WasPressed(Key.A));
+        Assert.True(!Keyboard.IsHeld(Key.Escape) && Keyboard.WasReleased(Key.Escape));
         InputDriver.LoseFocus();
         GameLoop.Step();
         Assert.True(!Keyboard.IsHeld(Key.A) && Keyboard.WasReleased(Key.A));
@@ -111,7 +110,9 @@ public sealed class InputDevicesTests : EngineTest
         InputDriver.Click(new Vector2(110f, 50f), Mouse.Right);
         InputDriver.Scroll(Vector2.Up);
         GameLoop.Step();
-        Assert.Equal((0, true, 1f), (Touches.Count, Mouse.WasPressed(Mouse.Right), Mouse.Scroll.Y));
+        Assert.Equal(0, Touches.Count);
+        Assert.True(Mouse.WasPressed(Mouse.Right));
+        Assert.Equal(1f, Mouse.Scroll.Y);
 
         InputDriver.PressMouse(new Vector2(110f, 50f));
         Assert.Equal(["0Began", "0Stationary"], Frames(2));
@@ -214,7 +215,8 @@ public sealed class InputDevicesTests : EngineTest
         GameLoop.Step();
         Assert.True(Keyboard.IsHeld(Key.Keypad3) && Keyboard.IsHeld(Key.Less));
         Assert.True(Mouse.IsHeld(Mouse.Right));
-        Assert.Equal((new Vector2(10f, 500f), new Vector2(400f, 450f)), (Mouse.Position, Touches.Get(0).Position));
+        Assert.Equal(new Vector2(10f, 500f), Mouse.Position);
+        Assert.Equal(new Vector2(400f, 450f), Touches.Get(0).Position);
         Screen.SetSize(1280, 720);
     }
 
@@ -227,7 +229,9 @@ public sealed class InputDevicesTests : EngineTest
         InputDriver.Press(1, SDL_GAMEPAD_BUTTON_SOUTH);
         InputDriver.Press(Key.LeftArrow);
         GameLoop.Step();
-        Assert.Equal((new Vector2(-1f, 1f), true, false), (ui.Move, ui.IsSubmitPressed, ui.IsCancelPressed));
+        Assert.Equal(new Vector2(-1f, 1f), ui.Move);
+        Assert.True(ui.IsSubmitPressed);
+        Assert.False(ui.IsCancelPressed);
 
         Keyboard.IsTyping = true;
         InputDriver.Tap(Key.Space);

@@ -232,9 +232,8 @@ public sealed class MenuInputTests : GameTest
     public void PressDuringBlockedInputHasNoEffect(string device)
     {
         global::Engine.Screen.SetSize(1920, 1080);
-        FingerButton button = UiKit.Control<FingerButton>(
-            UiKit.Panel(UiKit.Screen("menu"), Color.White).At(UiAnchor.MiddleCenter, 0f, 0f, 436f, 60f)
-        );
+        Image panel = UiKit.Panel(UiKit.Screen("menu"), Color.White).At(UiAnchor.MiddleCenter, 0f, 0f, 436f, 60f);
+        FingerButton button = UiKit.Control<FingerButton>(panel);
         var middle = new Vector2(960f, 540f);
         int presses = 0;
         button.Clicked.AddListener(() => presses++);
@@ -242,15 +241,14 @@ public sealed class MenuInputTests : GameTest
             InputDriver.PlugIn(Pad);
         button.Select();
         StepFrames(70);
-        foreach (
-            (bool isDeafAtFirst, bool isDeafInTheEnd, int expected) in new[]
-            {
-                (false, false, 1),
-                (true, false, 0),
-                (false, true, 0),
-                (false, false, 1),
-            }
-        )
+        (bool IsDeafAtFirst, bool IsDeafInTheEnd, int Expected)[] cases =
+        [
+            (false, false, 1),
+            (true, false, 0),
+            (false, true, 0),
+            (false, false, 1),
+        ];
+        foreach ((bool isDeafAtFirst, bool isDeafInTheEnd, int expected) in cases)
         {
             presses = 0;
             AllowInput(!isDeafAtFirst);
@@ -327,7 +325,8 @@ public sealed class MenuInputTests : GameTest
     {
         _screen.Transform.SetParent(UiKit.Screen("menu", order).Transform, keepWorldPlace: false);
         Canvas above = UiKit.Screen("fades", 1);
-        Image cover = above.SceneObject.AddComponent<FadeManager>()._fullScreenQuad = UiKit.Shape(above, null, Color.Black, "cover").Fill();
+        Image cover = UiKit.Shape(above, null, Color.Black, "cover").Fill();
+        above.SceneObject.AddComponent<FadeManager>()._fullScreenQuad = cover;
         // A control that was selected before the fade still accepts presses. The button for skipping a cinematic needs this.
         Tap(Key.Return);
         Assert.NotEmpty(Take());

@@ -95,10 +95,8 @@ public sealed class OtherDevicesTests : GameTest
     {
         foreach (NpadStyle style in Enum.GetValues<NpadStyle>().Where(static style => style != NpadStyle.None))
             Assert.Equal(style, SwitchInputModule.ConvertInputStyleToNpadStyle(SwitchInputModule.ConvertNpadStyleToInputStyle(style)));
-        Assert.Equal(
-            (InputStyle.SwitchDual, NpadStyle.JoyDual),
-            (SwitchInputModule.ConvertNpadStyleToInputStyle(NpadStyle.None), SwitchInputModule.ConvertInputStyleToNpadStyle(InputStyle.PS4))
-        );
+        Assert.Equal(InputStyle.SwitchDual, SwitchInputModule.ConvertNpadStyleToInputStyle(NpadStyle.None));
+        Assert.Equal(NpadStyle.JoyDual, SwitchInputModule.ConvertInputStyleToNpadStyle(InputStyle.PS4));
     }
 
     [Theory]

@@ -26,7 +26,8 @@ public sealed class PadDrivingTests : EngineTest
         StepFrames(2);
         _controls = new SceneObject("controls").AddComponent<TouchController>();
         _controls._settings = DataAsset.Create<ControllerSettings>();
-        _controls._settings._defaultGamepadSteeringSetup = _controls._settings._arrowSteeringSetup = setup;
+        _controls._settings._defaultGamepadSteeringSetup = setup;
+        _controls._settings._arrowSteeringSetup = setup;
         _controls.Initialize(InputManager.MainDevice.JoystickId, racerView: null);
     }
 

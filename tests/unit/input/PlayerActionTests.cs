@@ -29,13 +29,16 @@ public sealed class PlayerActionTests : GameTest
     public void ActionTakesValueOfStrongestControl()
     {
         Play((RightTrigger, 0.4f), (LeftStickUp, 1f), (LeftTrigger, 0.5f));
-        Assert.Equal((0.4f, -0.5f, Vector2.Up), (_menu.submit.Value, _menu.zoom.Value, _menu.move.Value));
+        Assert.Equal(0.4f, _menu.submit.Value);
+        Assert.Equal(-0.5f, _menu.zoom.Value);
+        Assert.Equal(Vector2.Up, _menu.move.Value);
         Assert.True(_menu.submit.WasPressed && _menu.move.Up.WasPressed);
         _menu.Enabled = false;
         Play((RightTrigger, 0.4f));
         Assert.Equal(0f, _menu.submit.Value);
         Assert.Same(_menu.zoom, _menu.GetPlayerAction((int)InputActionType.Zoom));
-        Assert.Equal((Action1, LeftStickUp), (_menu.submit.FirstInputControlType, _menu.move.AllInputControlsType.Single()));
+        Assert.Equal(Action1, _menu.submit.FirstInputControlType);
+        Assert.Equal(LeftStickUp, _menu.move.AllInputControlsType.Single());
     }
 
     [Fact]

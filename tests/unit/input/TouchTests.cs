@@ -130,10 +130,9 @@ public sealed class TouchTests : EngineTest
         Assert.Equal(20f, TouchDeviceInputManager.GetDeviceRoll(), 0.01f);
         Motion.Gravity = new Vector3(-1.2f, 1.5f, 1.1f);
         StepFrames(1);
-        Assert.Equal(
-            (-180f, -180f, 180f),
-            (TouchDeviceInputManager.GetDeviceRoll(), TouchDeviceInputManager.GetDeviceYaw(), TouchDeviceInputManager.GetDevicePitch())
-        );
+        Assert.Equal(-180f, TouchDeviceInputManager.GetDeviceRoll());
+        Assert.Equal(-180f, TouchDeviceInputManager.GetDeviceYaw());
+        Assert.Equal(180f, TouchDeviceInputManager.GetDevicePitch());
     }
 
     /// <param name="expected">Throttle, brake and steering direction after the finger has moved 50 pixels to the right.</param>
@@ -168,10 +167,9 @@ public sealed class TouchTests : EngineTest
         );
         InputDriver.LiftFinger(1, place);
         StepFrames(3);
-        Assert.Equal(
-            (idle, 0f, 0f),
-            (controls.EnginePedalPosition, controls.BrakingControlPedalPosition, controls.SteeringControlPosition)
-        );
+        Assert.Equal(idle, controls.EnginePedalPosition);
+        Assert.Equal(0f, controls.BrakingControlPedalPosition);
+        Assert.Equal(0f, controls.SteeringControlPosition);
     }
 
     // Touches at the top press the brake, touches at the bottom the throttle. Around the middle, a touch presses the same pedal as the last touch,

@@ -134,7 +134,8 @@ public sealed class VibrationTests : EngineTest
             _maxPitch = 1.2f,
             _curvePitch = AnimationCurve.Linear((0f, 2f), (1f, 2f)),
         };
-        Assert.Equal((amplitude, pitch), (kerb.ComputeAmplitude(speed), MathF.Round(kerb.ComputePitch(speed), 3)));
+        Assert.Equal(amplitude, kerb.ComputeAmplitude(speed));
+        Assert.Equal(pitch, MathF.Round(kerb.ComputePitch(speed), 3));
     }
 
     private (float?, float?) Play(float seconds)

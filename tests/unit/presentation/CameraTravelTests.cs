@@ -65,7 +65,9 @@ public sealed class CameraTravelTests : GameTest
 
         // A flight with a duration of 0 ends immediately.
         flight.Travel(Vector3.Up, Quaternion.Identity, 0f);
-        Assert.Equal((Vector3.Up, "there", 3), (flight.Transform.Position, events[^1], events.Count));
+        Assert.Equal(Vector3.Up, flight.Transform.Position);
+        Assert.Equal("there", events[^1]);
+        Assert.Equal(3, events.Count);
     }
 
     private static CameraTravelParabolic AddFlight()

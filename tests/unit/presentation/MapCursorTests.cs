@@ -129,7 +129,8 @@ public sealed class MapCursorTests : GameTest
     [Fact]
     public void MapScrollsWhenTheCursorIsNearTheEdge()
     {
-        Assert.Equal((0f, 1f), (_cursor.GetPenetration(new Vector2(100f, 20f)), _cursor.GetPenetration(new Vector2(960f, 0f))));
+        Assert.Equal(0f, _cursor.GetPenetration(new Vector2(100f, 20f)));
+        Assert.Equal(1f, _cursor.GetPenetration(new Vector2(960f, 0f)));
         Assert.Equal(0.5f, _cursor.GetPenetration(new Vector2(710f, 0f)), 1e-3f);
 
         Vector3 before = _map.CameraFreeRoam!.GetCurrentlyAimedPoint();

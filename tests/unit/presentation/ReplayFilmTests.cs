@@ -85,7 +85,8 @@ public sealed class ReplayFilmTests : GameTest
         place._offset = Vector3.Up;
         camera.Initialize(_car);
         camera.SceneObject.SetActive(true);
-        Assert.Equal(("H_WheelFR", Vector3.Up), (camera.Transform.Parent!.Name, camera.Transform.LocalPosition));
+        Assert.Equal("H_WheelFR", camera.Transform.Parent!.Name);
+        Assert.Equal(Vector3.Up, camera.Transform.LocalPosition);
         camera.ReattachToOriginalParent();
         Assert.Same(home, camera.Transform.Parent);
     }
@@ -115,7 +116,8 @@ public sealed class ReplayFilmTests : GameTest
         film.SceneObject.SetActive(true);
         Assert.Equal([10f, 20f, 30f], film.Cameras.Select(static camera => camera.SplineTime));
         Assert.Equal((cameras[1], cameras[2]), (cameras[0].NextCamera, cameras[0].PreviousCamera));
-        Assert.Equal((film.DefaultCamera!, 1), (film.CurrentCamera!.SceneObject, _manager.StackedCameras!.Length));
+        Assert.Equal(film.DefaultCamera!, film.CurrentCamera!.SceneObject);
+        Assert.Single(_manager.StackedCameras!);
 
         // The car enters the first trigger. The trigger's camera takes over when the current shot has lasted 2 s.
         Move(100f);
@@ -154,7 +156,8 @@ public sealed class ReplayFilmTests : GameTest
         editor.OnTunnelEntered(false);
 
         // If no camera is allowed, the current one stays.
-        onCar._dontUseForFallback = cameras[0]._dontUseForFallback = true;
+        onCar._dontUseForFallback = true;
+        cameras[0]._dontUseForFallback = true;
         Direct(2.1f);
         editor.ChangeCamera(cameras[0]);
         Assert.Equal(onCar, film.CurrentCamera);

@@ -157,7 +157,9 @@ public sealed class CarTrialTests : ShippedGameTest
         var rules = DataAsset.Create<StandingCar>();
         var sessions = DataAsset.Create<SandboxSessionsContainer>();
         sessions._sessions = [new SandboxSession { Enabled = false }, new SandboxSession { RaceId = FindRace().UniqueID }];
-        sessions._vehiclesPlacer = sessions._gameModeQuitListener = sessions._gameModeSequenceChangedListener = rules;
+        sessions._vehiclesPlacer = rules;
+        sessions._gameModeQuitListener = rules;
+        sessions._gameModeSequenceChangedListener = rules;
         var repeat = DataAsset.Create<RepeatSandboxRace>();
         sessions._raceEndConditions = [rules];
         sessions._raceEndListeners = [repeat, rules];

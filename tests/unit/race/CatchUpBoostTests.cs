@@ -63,10 +63,8 @@ public sealed class CatchUpBoostTests : GameTest
             else
                 _boost.UpdateForGap(float.Parse(happens, System.Globalization.CultureInfo.InvariantCulture));
         }
-        Assert.Equal(
-            (torque, torque == 0.05f ? -0.1f : torque * -1f),
-            (_car.Engine.ExtraTorqueScale, _car.FourWheelElement.ExtraAeroDampingScale)
-        );
+        Assert.Equal(torque, _car.Engine.ExtraTorqueScale);
+        Assert.Equal(torque == 0.05f ? -0.1f : torque * -1f, _car.FourWheelElement.ExtraAeroDampingScale);
         _button.TryDisengageDRS();
         _boost.Reset();
         Assert.Equal((0f, 0f), (_car.Engine.ExtraTorqueScale, _car.FourWheelElement.ExtraAeroDampingScale));

@@ -23,7 +23,9 @@ public sealed class DisplayReadingsTests : EngineTest
         row._rankText = Make<Label>();
         row._textDarkColor = Color.Green;
         row.UpdateItem(7, Color.White, "ABC", gap, ongoingPenalty: false);
-        Assert.Equal((text, " 7", gap <= 0f), (row._chronoText.Text, row._rankText.Text, row._chronoText.Color == Color.Green));
+        Assert.Equal(text, row._chronoText.Text);
+        Assert.Equal(" 7", row._rankText.Text);
+        Assert.Equal(gap <= 0f, row._chronoText.Color == Color.Green);
     }
 
     [Theory]
@@ -53,12 +55,13 @@ public sealed class DisplayReadingsTests : EngineTest
         sector.StartRivalChrono(0f);
         sector.SetRivalTime(other, isOwnBest);
         sector.SetPlayerTime(own, isOwnBest);
-        Assert.Equal(
-            look == "good" ? Color.Green
-                : look == "bad" ? Color.Red
-                : Color.White,
-            sector._playerBackground.Color
-        );
+        Color expected = look switch
+        {
+            "good" => Color.Green,
+            "bad" => Color.Red,
+            _ => Color.White,
+        };
+        Assert.Equal(expected, sector._playerBackground.Color);
     }
 
     /// <summary>Idle at 1000 rpm, red line at 9000, maximum at 10000.</summary>
@@ -75,20 +78,17 @@ public sealed class DisplayReadingsTests : EngineTest
         var meter = Make<UIKivoSpeedometer>();
         meter.SetRange(10000f, 9000f);
         meter.SetLEDMode(mode);
-        Assert.Equal(
-            lights,
-            string.Concat(
-                Enumerable
-                    .Range(0, UIKivoSpeedometer.NBLEDS)
-                    .Select(i => meter.FindLight(i, revs, 1000f))
-                    .Select(color =>
-                        color == meter._greenColor ? 'G'
-                        : color == meter._redColor ? 'R'
-                        : color == meter._blueColor ? 'B'
-                        : '.'
-                    )
-            )
-        );
+        var shown = Enumerable.Range(0, UIKivoSpeedometer.NBLEDS).Select(i => meter.FindLight(i, revs, 1000f));
+        Assert.Equal(lights, string.Concat(shown.Select(GetLetter)));
+
+        char GetLetter(Color color)
+        {
+            if (color == meter._greenColor)
+                return 'G';
+            if (color == meter._redColor)
+                return 'R';
+            return color == meter._blueColor ? 'B' : '.';
+        }
     }
 
     [Theory]
@@ -114,7 +114,8 @@ public sealed class DisplayReadingsTests : EngineTest
         bar._currentLevelReservedString = "%%level%%";
         bar.AnimateProgressionBar(from, to, 3);
         StepFrames(58);
-        Assert.Equal((MathF.Min(from, to), MathF.Max(from, to)), (bar._barFill.FillAmount, bar._barDiff.FillAmount));
+        Assert.Equal(MathF.Min(from, to), bar._barFill.FillAmount);
+        Assert.Equal(MathF.Max(from, to), bar._barDiff.FillAmount);
         Assert.Equal(to > from ? Color.Green : Color.Red, bar._barDiff.Color);
         StepFrames(10);
         Assert.Equal(level, bar.CurrentLevel);

@@ -34,9 +34,14 @@ public sealed class DuelRewardsTests : EngineTest
         // Another message may correct what is shown.
         _rewards.MainQuestRewardsReceived(-15, 9, PartRarity.Rare, FinishState.RaceComplete, 40, 5);
         _rewards.BoostRewardsReceived(5, 10, 0, 20);
-        Assert.Equal((4, 9, 10), (_updates, _rewards.KivoTickets, _rewards.BonusResourcePoints));
+        Assert.Equal(4, _updates);
+        Assert.Equal(9, _rewards.KivoTickets);
+        Assert.Equal(10, _rewards.BonusResourcePoints);
         WalletProfile wallet = _player.WalletProfile;
-        Assert.Equal((85, 35f, 3f, 40f), (_player.Ranking.CupsPoints, wallet.ResourcePoints, wallet.KivoTickets, wallet.XP));
+        Assert.Equal(85, _player.Ranking.CupsPoints);
+        Assert.Equal(35f, wallet.ResourcePoints);
+        Assert.Equal(3f, wallet.KivoTickets);
+        Assert.Equal(40f, wallet.XP);
     }
 
     /// <summary>The page with the result of the duel already offers the advert that this duel has made available again.</summary>
@@ -44,26 +49,18 @@ public sealed class DuelRewardsTests : EngineTest
     public void DuelAdvancesTheAdvertCooldownsOnce()
     {
         JSONNode ad = new JSONClass { ["watchDate"] = 0, ["duelsCount"] = 2 };
-        Assert.True(
-            _player.AdsProfile.SetFromJSON(
-                new JSONClass
-                {
-                    ["adsProfile"] = new JSONClass
-                    {
-                        ["mainMenuAd"] = ad,
-                        ["boostDuelRewardsAd"] = ad,
-                        ["dailyGiftAd"] = ad,
-                        ["skipChallengeAd"] = ad,
-                    },
-                }
-            )
-        );
+        var ads = new JSONClass
+        {
+            ["mainMenuAd"] = ad,
+            ["boostDuelRewardsAd"] = ad,
+            ["dailyGiftAd"] = ad,
+            ["skipChallengeAd"] = ad,
+        };
+        Assert.True(_player.AdsProfile.SetFromJSON(new JSONClass { ["adsProfile"] = ads }));
         for (int i = 0; i < 2; i++)
             _rewards.MainQuestRewardsReceived(-15, 3, PartRarity.Rare, FinishState.RaceComplete, 40, 5);
-        Assert.Equal(
-            (1, 1),
-            (_player.AdsProfile.MainMenuAd!.GetCooldownValue(), _player.AdsProfile.BoostDuelRewardsAd!.GetCooldownValue())
-        );
+        Assert.Equal(1, _player.AdsProfile.MainMenuAd!.GetCooldownValue());
+        Assert.Equal(1, _player.AdsProfile.BoostDuelRewardsAd!.GetCooldownValue());
     }
 
     // Times in seconds. 0 means that the time isn't known yet, and -1 that there will be no time.
@@ -86,7 +83,8 @@ public sealed class DuelRewardsTests : EngineTest
         _rewards.HasPlayerCrashed = hasCrashed;
         _rewards.ChronoTicksReceived(true, player * TimeSpan.TicksPerSecond);
         _rewards.ChronoTicksReceived(false, opponent * TimeSpan.TicksPerSecond);
-        Assert.Equal((isPlayerWinner, isOpponentWinner), (_rewards.IsPlayerWinner, _rewards.IsOpponentWinner));
+        Assert.Equal(isPlayerWinner, _rewards.IsPlayerWinner);
+        Assert.Equal(isOpponentWinner, _rewards.IsOpponentWinner);
     }
 
     [Fact]

@@ -47,10 +47,8 @@ public sealed class GameControllerTests : GameTest
         _controller.SteeringControlPosition = first;
         float before = _controller.LastSteeringControlPosition;
         _controller.SteeringControlPosition = second;
-        Assert.Equal(
-            (second, counts ? second : before),
-            (_controller.GetSteeringControlPosition(), _controller.LastSteeringControlPosition)
-        );
+        Assert.Equal(second, _controller.GetSteeringControlPosition());
+        Assert.Equal(counts ? second : before, _controller.LastSteeringControlPosition);
     }
 
     [Fact]
@@ -63,15 +61,10 @@ public sealed class GameControllerTests : GameTest
         _controller.AddPreventerInputEngine(this);
         IGameController other = new SceneObject("other").AddComponent<Controller>();
         other.Set(_controller);
-        Assert.Equal(
-            (1f, 0f, false, GearBoxType.SemiAutomatic),
-            (
-                other.GetEnginePedalPosition(),
-                other.GetBrakingControlPedalPosition(),
-                other.IsBrakingControlAutomaticallyControlled(),
-                other.GetGearBoxType()
-            )
-        );
+        Assert.Equal(1f, other.GetEnginePedalPosition());
+        Assert.Equal(0f, other.GetBrakingControlPedalPosition());
+        Assert.False(other.IsBrakingControlAutomaticallyControlled());
+        Assert.Equal(GearBoxType.SemiAutomatic, other.GetGearBoxType());
         Assert.True(other.IsEngineControlEnabled() && other.IsEngineAutomaticallyControlled() && !_controller.IsEngineControlEnabled());
     }
 }

@@ -19,13 +19,19 @@ public sealed class LiveRankingTests : GameTest
         var ranking = new LiveRanking();
         ranking.UpdateRanking();
         ranking.Init([.. cars], player: cars[0], rival: cars[2]);
-        Assert.Equal(("1 2 3 4", 0, false), (Places(cars), ranking.PlayerRank, ranking.IsPlayerWinning()));
+        Assert.Equal("1 2 3 4", Places(cars));
+        Assert.Equal(0, ranking.PlayerRank);
+        Assert.False(ranking.IsPlayerWinning());
         ranking.UpdateRanking();
-        Assert.Equal(("3 1 2 4", 3, 2), (Places(cars), ranking.PlayerRank, ranking.RivalRank));
+        Assert.Equal("3 1 2 4", Places(cars));
+        Assert.Equal(3, ranking.PlayerRank);
+        Assert.Equal(2, ranking.RivalRank);
         cars[1].TryFinishRace(heroFrameCount: 60f);
         cars[2].ForceInactive = true;
         ranking.UpdateRanking();
-        Assert.Equal(("3 1 2 4", 3, 0), (Places(cars), ranking.PlayerRank, ranking.PlayerActiveIndex));
+        Assert.Equal("3 1 2 4", Places(cars));
+        Assert.Equal(3, ranking.PlayerRank);
+        Assert.Equal(0, ranking.PlayerActiveIndex);
         Assert.Equal([cars[0], cars[3]], ranking.ActiveActors);
 
         Assert.Equal(

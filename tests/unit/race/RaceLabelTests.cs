@@ -82,10 +82,10 @@ public sealed class RaceLabelTests : GameTest
         KivoUIRewardWidgetItem item = row.AddRewardItem(null, quantity, extra);
         Label shown = isAmount ? item.RewardValueText : item._rewardExtraText;
         Label other = isAmount ? item._rewardExtraText : item.RewardValueText;
-        Assert.Equal(
-            (expected, true, false, false),
-            (shown.Text, shown.SceneObject.ActiveInHierarchy, other.SceneObject.ActiveSelf, template.ActiveSelf)
-        );
+        Assert.Equal(expected, shown.Text);
+        Assert.True(shown.SceneObject.ActiveInHierarchy);
+        Assert.False(other.SceneObject.ActiveSelf);
+        Assert.False(template.ActiveSelf);
 
         Label Text(string name)
         {

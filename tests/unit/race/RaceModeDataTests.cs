@@ -51,10 +51,8 @@ public sealed class RaceModeDataTests : GameTest
         GameSettingsCatalog settings = DataAsset.Create<GameSettingsCatalog>();
         settings.Description = new GameSettingsDescription(1);
         new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs = [settings];
-        Assert.Equal(
-            (0.208f, 0f),
-            (new RaceModeData(null, null).GetWearDownPerBlock(), new RaceModeData(null, null, wearDownPerBlock: 0f).GetWearDownPerBlock())
-        );
+        Assert.Equal(0.208f, new RaceModeData(null, null).GetWearDownPerBlock());
+        Assert.Equal(0f, new RaceModeData(null, null, wearDownPerBlock: 0f).GetWearDownPerBlock());
     }
 
     [Theory]
@@ -67,9 +65,7 @@ public sealed class RaceModeDataTests : GameTest
     public void ControllerModeDecidesTheTouchConfig(ControllerMode mode, TouchController.Config config)
     {
         Kivo.Player.KivoSettingsProfile settings = new() { ControllerMode = mode };
-        Assert.Equal(
-            (config, AssistancesProfile.Mode.Novice),
-            (new PlayerControls(settings).Config, new PlayerControls(settings).AssistancesMode)
-        );
+        Assert.Equal(config, new PlayerControls(settings).Config);
+        Assert.Equal(AssistancesProfile.Mode.Novice, new PlayerControls(settings).AssistancesMode);
     }
 }

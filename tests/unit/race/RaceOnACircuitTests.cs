@@ -31,7 +31,8 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         StaticConstructorAttribute.Initialize();
         Scenes.Load(_plan.LevelName, additive: true);
         _mode = new SceneObject("race").AddComponent<RaceDebug>();
-        _mode.ModeSettings = _settings = _mode.SceneObject.AddComponent<RaceModeSettings>();
+        _settings = _mode.SceneObject.AddComponent<RaceModeSettings>();
+        _mode.ModeSettings = _settings;
         IAsyncOperation load = _settings.Load(_race);
         load.Execute();
         for (int i = 0; i < 60 && !load.IsDone; i++)
@@ -162,11 +163,9 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
             if (Clock.FixedTime == then)
                 continue;
             IRaceMarker next = _chrono.Markers[crossings.Count % 3];
-            float past =
-                MathF.Max(
-                    next.Plane.GetDistanceToPoint(car.GetPoint(front.Center + side)),
-                    next.Plane.GetDistanceToPoint(car.GetPoint(front.Center - side))
-                ) + front.Radius;
+            float right = next.Plane.GetDistanceToPoint(car.GetPoint(front.Center + side));
+            float left = next.Plane.GetDistanceToPoint(car.GetPoint(front.Center - side));
+            float past = MathF.Max(right, left) + front.Radius;
             bool isNear = Vector3.Distance(car.Position, next.Transform.Position) < 30f;
             if (isNear && before < 0f && past >= 0f)
                 crossings.Add(Clock.FixedTime - (Clock.FixedTime - then) * past / (past - before));

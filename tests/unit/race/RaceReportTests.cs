@@ -31,13 +31,21 @@ public sealed class RaceReportTests : ShippedGameTest
         var mode = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => mode.IsRaceStarted, "the start");
         AnalyticsRaceParameters start = Assert.Single(reports.Starts);
-        Assert.Equal((race.Name, track.Name, "START", false), (start.RaceName, start.TrackName, $"{start.RaceSegment}", start.IsRetry));
-        Assert.True(start.TrackLoadingTime > 0 && start.EventName.Length > 0 && start.VehicleName.Length > 0 && start.VehiclePI > 0f);
+        Assert.Equal(race.Name, start.RaceName);
+        Assert.Equal(track.Name, start.TrackName);
+        Assert.Equal("START", $"{start.RaceSegment}");
+        Assert.False(start.IsRetry);
+        Assert.True(start.TrackLoadingTime > 0);
+        Assert.NotEmpty(start.EventName);
+        Assert.NotEmpty(start.VehicleName);
+        Assert.True(start.VehiclePI > 0f);
 
         // The race ends immediately, so the player hasn't won.
         End(mode, FinishState.RaceComplete);
         AnalyticsRaceParameters end = Assert.Single(reports.Ends);
-        Assert.Equal(("FAIL", 0, race.OpponentCount), ($"{end.FinishType}", end.PlayerRaceTimeInMS, end.OpponentCount));
+        Assert.Equal("FAIL", $"{end.FinishType}");
+        Assert.Equal(0, end.PlayerRaceTimeInMS);
+        Assert.Equal(race.OpponentCount, end.OpponentCount);
         mode.OnRetry();
         Await(() => mode.IsRaceStarted && !mode.IsFinished, "the second start");
         Assert.True(reports.Starts[1].IsRetry);

@@ -43,10 +43,8 @@ public sealed class RaceSettingsTests : GameTest
         ];
         old.IPDifficultySettings._difficultyCurveListKeyCount = [1];
         binder.LoadFile(File("old", DtdTools.Serialize(old)));
-        Assert.Equal(
-            (10, 1f),
-            (_catalog.Description!.UniqueID, _catalog.Description.RaceModesGlobalSettings.Checkpoint.PlacementOffsetCurve.Evaluate(0.5f))
-        );
+        Assert.Equal(10, _catalog.Description!.UniqueID);
+        Assert.Equal(1f, _catalog.Description.RaceModesGlobalSettings.Checkpoint.PlacementOffsetCurve.Evaluate(0.5f));
         Assert.Equal([1, 2, 2], new[] { 550, 540, 10 }.Select(car => _catalog.Description.IPDifficultySettings.GetDifficulty(car, 600)));
 
         Assert.False(_catalog.RemoveDescription(9));

@@ -49,10 +49,11 @@ public sealed class RaceToolTests : GameTest
         Filter filter = circuit.AddComponent<Filter>();
         circuit.AddComponent<TrackComponent>();
         StepFrames(2);
-        Assert.Equal(
-            ("Rain", false, true, 3, 0),
-            (filter.IncludesClimates.Single(), filter.Night, filter.Morning, filter.SunAzimuth, filter.Tries)
-        );
+        Assert.Equal("Rain", filter.IncludesClimates.Single());
+        Assert.False(filter.Night);
+        Assert.True(filter.Morning);
+        Assert.Equal(3, filter.SunAzimuth);
+        Assert.Equal(0, filter.Tries);
         settings.IncludedClimates.Clear();
         Assert.Single(filter.IncludesClimates);
 

@@ -50,12 +50,12 @@ public sealed class RacerProgressionTests : GameTest
         Assert.Equal([90f, 90f], Laps());
         Assert.Equal([27.5f, 32f, 28f], Sectors(static sector => sector.BestTime));
         Assert.Equal([27.5f, 32f, 30.5f], Sectors(static sector => sector.SectorTime));
-        Assert.Equal((TimeSpan.MaxValue, long.MinValue), (_progression.FinalTime, _progression.FinalTimeInTicks));
+        Assert.Equal(TimeSpan.MaxValue, _progression.FinalTime);
+        Assert.Equal(long.MinValue, _progression.FinalTimeInTicks);
         Drive((7, 212f), (8, 240f), (9, 272f));
-        Assert.Equal(
-            (89.5f, 272f, 2_720_000_000L),
-            (_progression.BestLapTime, _progression.FinalTimeInSeconds, _progression.FinalTimeInTicks)
-        );
+        Assert.Equal(89.5f, _progression.BestLapTime);
+        Assert.Equal(272f, _progression.FinalTimeInSeconds);
+        Assert.Equal(2_720_000_000L, _progression.FinalTimeInTicks);
         // The second lap took as long as the first, so it isn't a new best.
         Assert.Equal(["1", "2", "lap 90 best", "4", "5", "lap 90", "7", "8", "lap 89.5 best end"], _received);
     }
@@ -76,7 +76,9 @@ public sealed class RacerProgressionTests : GameTest
         VehicleManager.Instance.IsRewinding = true;
         Cross(4, 0f, isBack: true);
         Cross(3, 0f, isBack: true);
-        Assert.Equal((0, float.MaxValue, 3), (Laps().Length, _progression.BestLapTime, _progression.NextCheckpointIndex));
+        Assert.Empty(Laps());
+        Assert.Equal(float.MaxValue, _progression.BestLapTime);
+        Assert.Equal(3, _progression.NextCheckpointIndex);
         Assert.Equal([30f, 30f, float.MaxValue], Sectors(static sector => sector.BestTime));
         Cross(3, 0f);
         Assert.Equal([90f], Laps());
@@ -103,7 +105,9 @@ public sealed class RacerProgressionTests : GameTest
         _race.Retry();
         TrackPlugin.Proxy.RestartRaceEvent -= CountRestart;
         Assert.Equal(1, restarts);
-        Assert.Equal((0, 0, float.MaxValue), (Laps().Length, _progression.CurrentLap, _progression.BestLapTime));
+        Assert.Empty(Laps());
+        Assert.Equal(0, _progression.CurrentLap);
+        Assert.Equal(float.MaxValue, _progression.BestLapTime);
         _race.BeginRace();
         Drive((0, 1f), (1, 31f), (2, 61f), (3, 81f));
         Assert.Equal([80f], Laps());

@@ -43,7 +43,8 @@ public sealed class RacerTests : GameTest
         racer.IntroTouchController!.ClutchPosition = 0.4f;
         racer.EnableTouchController();
         Assert.Equal([(racer.TouchController, racer.IntroTouchController), (racer.IntroTouchController, racer.TouchController)], changes);
-        Assert.Equal((0.4f, false), (racer.TouchController.ClutchPosition, racer.TouchController.IsBrakingControlEnabled()));
+        Assert.Equal(0.4f, racer.TouchController.ClutchPosition);
+        Assert.False(racer.TouchController.IsBrakingControlEnabled());
         StepFrames(8);
         Assert.True(racer.TouchController.IsBrakingControlEnabled());
 

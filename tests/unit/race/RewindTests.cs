@@ -97,10 +97,10 @@ public sealed class RewindTests : GameTest
         _player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 8f, silent: true, raiseEvent: false);
         _rewind.EndRewind();
         Assert.Equal(["buy", "False 1 True"], _received);
-        Assert.Equal(
-            (1f, 1, false, false),
-            (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding, _rewind.IsActive)
-        );
+        Assert.Equal(1f, _player.WalletProfile.Rewinds);
+        Assert.Equal(1, _rewind.RewindsConsumedDuringRace);
+        Assert.False(_rewind.IsRewinding);
+        Assert.False(_rewind.IsActive);
     }
 
     [Fact]
@@ -115,7 +115,9 @@ public sealed class RewindTests : GameTest
         for (int i = 0; i < 3; i++)
             _rewind.EndRewind();
         Assert.Single(seller.PendingResponses)();
-        Assert.Equal((2f, 1, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding));
+        Assert.Equal(2f, _player.WalletProfile.Rewinds);
+        Assert.Equal(1, _rewind.RewindsConsumedDuringRace);
+        Assert.False(_rewind.IsRewinding);
     }
 
     /// <summary>Dragging the slider slowly plays a sound. A jump or a move to the end doesn't.</summary>
@@ -146,7 +148,9 @@ public sealed class RewindTests : GameTest
         panel._slider = Part<Slider>(root);
         panel._validateButton = Part<Button>(root);
         panel._cancelButton = Part<Button>(root);
-        panel._fastRewindButton = panel._fastForwardButton = panel._defaultButton = panel._cancelButton;
+        panel._fastRewindButton = panel._cancelButton;
+        panel._fastForwardButton = panel._cancelButton;
+        panel._defaultButton = panel._cancelButton;
         panel._defaultAppearance = Part<CanvasGroup>(root);
         panel._sliderHandle = Part<Image>(root);
         panel._sliderLeftSprite = MakeSprite();

@@ -53,7 +53,8 @@ public sealed class RivalGhostTests : ShippedGameTest
         // Another run has a car that doesn't exist in this game.
         Ghost other = new GhostSerializer().Deserialize<Ghost>(run!)!;
         // The player has no name, so the ghost has the player's substitute name.
-        Assert.Equal(("", Manager.PlayerProfile!.SubstituteNickname), (Manager.PlayerProfile.Nickname, other.Nickname));
+        Assert.Equal("", Manager.PlayerProfile!.Nickname);
+        Assert.Equal(Manager.PlayerProfile.SubstituteNickname, other.Nickname);
         other.VehicleProfile!.ModelDescUniqueID = 4711;
         services.Strange = DtdTools.Serialize(other);
         int actors = CountCars();
@@ -63,7 +64,9 @@ public sealed class RivalGhostTests : ShippedGameTest
         Assert.Equal(actors + 1, CountCars());
         ClearErrors();
         GhostReader rival = Assert.Single(cars.GhostReaders);
-        Assert.Equal(("rival", true, false), (rival.AuthLogin, rival.IsStarted, cars.DoesMainPlayerHaveGhostReader()));
+        Assert.Equal("rival", rival.AuthLogin);
+        Assert.True(rival.IsStarted);
+        Assert.False(cars.DoesMainPlayerHaveGhostReader());
         Vector3 start = rival.VehicleActor!.Transform.Position;
         StepFrames(180);
         Assert.True(
@@ -87,23 +90,21 @@ public sealed class RivalGhostTests : ShippedGameTest
         )
         {
             LastRequest = (ghosts.EventId, ghosts.RaceId, $"{ghosts.RequestMode}");
-            QuorGhostFile[] found =
-            [
-                .. new[] { Run, Strange }
-                    .OfType<byte[]>()
-                    .Select(static run => new QuorGhostFile(
-                        new IFile
-                        {
-                            Name = "run",
-                            Category = IFileCategory.CarGhost,
-                            BytesContent = run,
-                        },
-                        new GhostServerInfo("run", 1, "") { Login = "rival" }
-                    )),
-            ];
+            QuorGhostFile[] found = [.. new[] { Run, Strange }.OfType<byte[]>().Select(MakeFile)];
             foreach (QuorGhostFile ghost in found)
                 ghostCallback?.Invoke(ghost);
             callback?.Invoke(true, found, -1f);
+        }
+
+        private static QuorGhostFile MakeFile(byte[] run)
+        {
+            IFile file = new()
+            {
+                Name = "run",
+                Category = IFileCategory.CarGhost,
+                BytesContent = run,
+            };
+            return new QuorGhostFile(file, new GhostServerInfo("run", 1, "") { Login = "rival" });
         }
     }
 }

@@ -178,10 +178,8 @@ public sealed class SafetyRatingTests : EngineTest
         Wait(rating, 2f * 3.45f - 1.3f);
         Assert.Equal(0.65f, cart.Engine.MaxPedalPosition);
         Wait(rating, 0.3f);
-        Assert.Equal(
-            (1f, 1),
-            (cart.Engine.MaxPedalPosition, _received.Count(static line => line.StartsWith("StopEngine", StringComparison.Ordinal)))
-        );
+        Assert.Equal(1f, cart.Engine.MaxPedalPosition);
+        Assert.Equal(1, _received.Count(static line => line.StartsWith("StopEngine", StringComparison.Ordinal)));
 
         rating.ForceShortcutPenalty(0.5f, 0f);
         SafetyRating.IsEnginePenaltyDisabled = true;
@@ -259,7 +257,9 @@ public sealed class SafetyRatingTests : EngineTest
         history.Store();
         Assert.True(StoredPrefsHelper.TryGetString(SafetyRating.SafenessValuesKey, out string text));
         byte[] stored = Convert.FromBase64String(text);
-        Assert.Equal((2015, 2015, (byte)207), (stored.Length, BitConverter.ToInt32(stored), stored[12]));
+        Assert.Equal(2015, stored.Length);
+        Assert.Equal(2015, BitConverter.ToInt32(stored));
+        Assert.Equal((byte)207, stored[12]);
         Assert.Equal(history.Values, new SafenessHistory(settings).Values);
         history.Add(30f, 500);
         Assert.Equal(1f, history.Rate());

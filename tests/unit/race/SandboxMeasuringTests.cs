@@ -75,15 +75,11 @@ public sealed class SandboxMeasuringTests : GameTest
         for (; !rule.IsDone && races < 60; races++)
         {
             rule.UseSettings(settings);
+            float?[] times = [.. settings.Select(static car => PredictTime(car.Pi, car.AiRatio))];
             // The last car breaks down in the first race.
-            rule.EndRace([
-                .. settings.Select(
-                    (car, i) =>
-                        races == 0 && i == 11
-                            ? (float?)null
-                            : 100f - car.Pi / 50f + (car.Pi == 0 ? MathF.Max(0f, 1.1f - car.AiRatio) * 10f : 0f)
-                ),
-            ]);
+            if (races == 0)
+                times[11] = null;
+            rule.EndRace([.. times]);
             settings = rule.SetupAiSettings(rule.CountVehicles());
         }
         Assert.InRange(races, 2, 30);
@@ -96,6 +92,12 @@ public sealed class SandboxMeasuringTests : GameTest
             Assert.Equal(cells[0], cells[4], 0.5f);
         });
         ClearErrors();
+
+        static float PredictTime(int pi, float aiRatio)
+        {
+            float delay = pi == 0 ? MathF.Max(0f, 1.1f - aiRatio) * 10f : 0f;
+            return 100f - pi / 50f + delay;
+        }
     }
 
     /// <summary>

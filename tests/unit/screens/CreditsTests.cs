@@ -72,10 +72,9 @@ public sealed class CreditsTests : UiTest
 
         Assert.False(_settings.ActiveSelf);
         _holder.Hide();
-        Assert.Equal(
-            (true, false, false),
-            (_settings.ActiveSelf, _holder._objectsToDisable[1].ActiveSelf, MenuContext.MenuContextManager.HasModalMenuContextSet)
-        );
+        Assert.True(_settings.ActiveSelf);
+        Assert.False(_holder._objectsToDisable[1].ActiveSelf);
+        Assert.False(MenuContext.MenuContextManager.HasModalMenuContextSet);
         Assert.Equal(SettingsMenuCategory.PreferencesTab, _settings.GetComponent<SettingsMenuPanel>()!.LastPanel);
     }
 

@@ -101,15 +101,10 @@ public sealed class DuelEndTests : GameTest
             _panel._rewardPanel.SkipStep();
         ReportResult(80f, 81f, cups: 20, tickets: 2);
         StepFrames(5);
-        Assert.Equal(
-            (510, 120f, 2f, false),
-            (
-                _player.Ranking.CupsPoints,
-                _player.WalletProfile.XP,
-                _player.WalletProfile.GetCurrency(Consumable.KivoTicket),
-                _panel._rewardPanel.SceneObject.ActiveSelf
-            )
-        );
+        Assert.Equal(510, _player.Ranking.CupsPoints);
+        Assert.Equal(120f, _player.WalletProfile.XP);
+        Assert.Equal(2f, _player.WalletProfile.GetCurrency(Consumable.KivoTicket));
+        Assert.False(_panel._rewardPanel.SceneObject.ActiveSelf);
     }
 
     /// <summary>The result arrives while the player still sees the wreck. The panel only shows the result at the end of the race.</summary>
@@ -175,7 +170,8 @@ public sealed class DuelEndTests : GameTest
         ReportResult(80f, 81f);
         DuelEndRaceResultsPanel results = _panel._resultsPanel;
         Label difference = results._opponentResults._sectorTimes[0];
-        Assert.Equal((time, gap), (results._playerResults._sectorTimes[0].Text, difference.Enabled ? difference.Text : null));
+        Assert.Equal(time, results._playerResults._sectorTimes[0].Text);
+        Assert.Equal(gap, difference.Enabled ? difference.Text : null);
         Color expected = colour switch
         {
             "better" => results._betterValueColorBackground,
@@ -193,20 +189,19 @@ public sealed class DuelEndTests : GameTest
     public void DuelRewardsAppearInOrderBeforeTheQuitButton(float time, int tickets, string expected)
     {
         DuelEndRaceRewardPanel rewards = _panel._rewardPanel;
+        (string Name, SceneObject Reward)[] holders =
+        [
+            ("cups", rewards._cupsPointsRewardHolder),
+            ("tickets", rewards._ticketsRewardHolder),
+            ("box", rewards._lootBoxAnimationHolder),
+        ];
         List<string> seen = [];
         int victories = 0;
         rewards.WinSeriesDisplayedEvent += () => victories++;
         ReportResult(time, 81f, tickets: tickets);
         for (int i = 0; i < 60 * 20 && !_panel._resultsPanel._quitButton.SceneObject.ActiveInHierarchy; i++)
         {
-            foreach (
-                (string name, SceneObject reward) in new[]
-                {
-                    ("cups", rewards._cupsPointsRewardHolder),
-                    ("tickets", rewards._ticketsRewardHolder),
-                    ("box", rewards._lootBoxAnimationHolder),
-                }
-            )
+            foreach ((string name, SceneObject reward) in holders)
                 if (reward.ActiveInHierarchy && !seen.Contains(name))
                     seen.Add(name);
             GameLoop.Step();
@@ -241,10 +236,8 @@ public sealed class DuelEndTests : GameTest
         foreach (bool showsCars in (ReadOnlySpan<bool>)[true, false])
         {
             results._toggleButton!.Clicked.Invoke();
-            Assert.Equal(
-                (showsCars, !showsCars),
-                (results._graphsHolderPanelCanvas!.SceneObject.ActiveInHierarchy, results._gapTimeText.SceneObject.ActiveInHierarchy)
-            );
+            Assert.Equal(showsCars, results._graphsHolderPanelCanvas!.SceneObject.ActiveInHierarchy);
+            Assert.Equal(!showsCars, results._gapTimeText.SceneObject.ActiveInHierarchy);
         }
     }
 
@@ -263,20 +256,16 @@ public sealed class DuelEndTests : GameTest
     )
     {
         DuelEndRaceProgressionPanel bars = _panel._progressionRewards;
-        Assert.Equal(
-            ("490", "500", "90", "100"),
-            (
-                bars._leagueProgression._amountText!.Text,
-                bars._leagueProgression._totalToReachText!.Text,
-                bars._xpProgression._amountText!.Text,
-                bars._xpProgression._totalToReachText!.Text
-            )
-        );
+        Assert.Equal("490", bars._leagueProgression._amountText!.Text);
+        Assert.Equal("500", bars._leagueProgression._totalToReachText!.Text);
+        Assert.Equal("90", bars._xpProgression._amountText!.Text);
+        Assert.Equal("100", bars._xpProgression._totalToReachText!.Text);
         ReportResult(80f, 81f, cups, experience: experience);
         for (int i = 0; i < 4; i++)
             _panel._rewardPanel.SkipStep();
         StepSeconds(4f);
-        Assert.Equal((cupsShown, points), (bars._leagueProgression._amountText.Text, bars._xpProgression._amountText.Text));
+        Assert.Equal(cupsShown, bars._leagueProgression._amountText.Text);
+        Assert.Equal(points, bars._xpProgression._amountText.Text);
         Assert.Equal(league, bars._leagueProgression.CurrentProgression, 0.001f);
         Assert.Equal(level, bars._xpProgression.CurrentProgression, 0.001f);
     }
@@ -312,10 +301,10 @@ public sealed class DuelEndTests : GameTest
         Assert.True(form._sendReportButton.Interactable);
         form._sendReportButton.Clicked.Invoke();
         AnalyticsReportParameters report = Assert.Single(service.Sent);
-        Assert.Equal(
-            ("somebody", RivalType.Human, true, false),
-            (report.reportedUserId, report.rivalType, report.offensiveName, report.directContact)
-        );
+        Assert.Equal("somebody", report.reportedUserId);
+        Assert.Equal(RivalType.Human, report.rivalType);
+        Assert.True(report.offensiveName);
+        Assert.False(report.directContact);
         Assert.True(form._reportSentPageRoot.ActiveInHierarchy && !results._reportButton.Interactable);
     }
 

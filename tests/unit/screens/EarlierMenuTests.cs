@@ -29,7 +29,9 @@ public sealed class EarlierMenuTests : GameTest
         // The first click moves the entry to the middle, the second one opens it.
         entries[2].Button.Clicked.Invoke();
         StepFrames(90);
-        Assert.Equal((entries[2], 0.625f, 0), (carousel.FocusedButton, view.HorizontalNormalizedPosition, opened));
+        Assert.Equal(entries[2], carousel.FocusedButton);
+        Assert.Equal(0.625f, view.HorizontalNormalizedPosition);
+        Assert.Equal(0, opened);
         entries[2].Button.Clicked.Invoke();
         Assert.Equal(2, opened);
 

@@ -32,7 +32,8 @@ public sealed class FlagsPanelTests : UiTest
         StepFrames(2);
         panel.InitializePanel();
         StepFrames(2);
-        Assert.Equal((Continent.ASIA, "KR"), (panel.CurrentTab!.Continent, panel.FavouriteFlag!.CountryCode));
+        Assert.Equal(Continent.ASIA, panel.CurrentTab!.Continent);
+        Assert.Equal("KR", panel.FavouriteFlag!.CountryCode);
         Assert.Equal([uncut, both, selected, left, left], Looks());
         panel.OnTabPressed((int)Continent.AFRICA);
         Assert.Equal([selected, left, left, left, left], Looks());

@@ -42,7 +42,8 @@ public sealed class MainMenuTests : EngineTest
         _other = Make<Panel>("Other");
         _menu._initialPanel = _home;
         _menu._singlePlayerPreviewPanel = _single;
-        _bar = _menu._navigator = Make<MainMenuNavigator>("Bar");
+        _bar = Make<MainMenuNavigator>("Bar");
+        _menu._navigator = _bar;
         _bar._mainMenu = _menu;
         _bar._grid = Make<UiRect>("Grid", _bar.Transform);
         _bar._buttonNormalSize = Vector2.One;
@@ -108,7 +109,9 @@ public sealed class MainMenuTests : EngineTest
         Assert.Equal((_other, 1), (Shown(), _opened));
         for (int i = 0; i < 70; i++)
             GameLoop.Step();
-        Assert.Equal((1.2f, 1f, place), (shop.Transform.LocalScale.X, single.Transform.LocalScale.X, shop.Transform.LocalPosition.X));
+        Assert.Equal(1.2f, shop.Transform.LocalScale.X);
+        Assert.Equal(1f, single.Transform.LocalScale.X);
+        Assert.Equal(place, shop.Transform.LocalPosition.X);
 
         _bar.LockAllPagesExcept([MainMenuPage.Single, MainMenuPage.Shop]);
         Assert.Same(single, _bar.FindNeighbour(next: false));
@@ -137,10 +140,14 @@ public sealed class MainMenuTests : EngineTest
         typed.Text = "typed";
         low.Show();
         top.Show();
-        Assert.Equal((false, false, true), (low.ModalPanel.ActiveSelf, typed.ModalPanel.ActiveSelf, top.ModalPanel.ActiveSelf));
+        Assert.False(low.ModalPanel.ActiveSelf);
+        Assert.False(typed.ModalPanel.ActiveSelf);
+        Assert.True(top.ModalPanel.ActiveSelf);
         Assert.Equal((false, false), (_single.SceneObject.ActiveSelf, _bar.SceneObject.ActiveSelf));
         top.Hide();
-        Assert.Equal((false, true, "typed"), (low.ModalPanel.ActiveSelf, typed.ModalPanel.ActiveSelf, typed.Text));
+        Assert.False(low.ModalPanel.ActiveSelf);
+        Assert.True(typed.ModalPanel.ActiveSelf);
+        Assert.Equal("typed", typed.Text);
         typed.Hide();
         Assert.True(low.ModalPanel.ActiveSelf);
         low.Hide();
@@ -199,7 +206,8 @@ public sealed class MainMenuTests : EngineTest
         PopupWidget Add(string name)
         {
             var popup = Make<PopupWidget>(name, holder.Transform);
-            (popup._modalPanel = Make<UiRect>("Modal", popup.Transform).SceneObject).SetActive(false);
+            popup._modalPanel = Make<UiRect>("Modal", popup.Transform).SceneObject;
+            popup._modalPanel.SetActive(false);
             return popup;
         }
 

@@ -19,12 +19,14 @@ public sealed class MenuWidgetTests : UiTest
         show.RemoveSlides([1, 3]);
         StepFrames(1);
         show.Show();
-        Assert.Equal(
-            (2, "Page 0", false, true),
-            (show._toggleGroup.Transform.ChildCount, Shown(), show._previousButton.Interactable, show._nextButton.Interactable)
-        );
+        Assert.Equal(2, show._toggleGroup.Transform.ChildCount);
+        Assert.Equal("Page 0", Shown());
+        Assert.False(show._previousButton.Interactable);
+        Assert.True(show._nextButton.Interactable);
         show._nextButton.Clicked.Invoke();
-        Assert.Equal(("Page 2", true, false), (Shown(), show._previousButton.Interactable, show._nextButton.Interactable));
+        Assert.Equal("Page 2", Shown());
+        Assert.True(show._previousButton.Interactable);
+        Assert.False(show._nextButton.Interactable);
         show._toggleGroup.Toggles[0].IsOn = true;
         Assert.Equal(("Page 0", 3), (Shown(), changes));
 
@@ -42,14 +44,15 @@ public sealed class MenuWidgetTests : UiTest
         wrapper.Show();
         SettingsWidget shown = Canvas.GetComponentsInChildren<SettingsWidget>().Single();
         shown._nextButton.Clicked.Invoke();
-        Assert.Equal((1, false, false), (shown.CurrentSlide, shown._nextButton.Interactable, behind.SceneObject.ActiveSelf));
+        Assert.Equal(1, shown.CurrentSlide);
+        Assert.False(shown._nextButton.Interactable);
+        Assert.False(behind.SceneObject.ActiveSelf);
         wrapper.Hide();
         Assert.Equal((false, true), (shown._modalPanel.ActiveSelf, behind.SceneObject.ActiveSelf));
         wrapper.Show();
-        Assert.Equal(
-            (1, true, false),
-            (shown.CurrentSlide, shown.m_preFilledPages[1].SceneObject.ActiveSelf, behind.SceneObject.ActiveSelf)
-        );
+        Assert.Equal(1, shown.CurrentSlide);
+        Assert.True(shown.m_preFilledPages[1].SceneObject.ActiveSelf);
+        Assert.False(behind.SceneObject.ActiveSelf);
     }
 
     [Fact]

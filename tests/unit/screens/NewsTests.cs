@@ -54,16 +54,14 @@ public sealed class NewsTests : EngineTest
         for (int i = 0; i < 2; i++)
         {
             _manager.ForceDisplayNewContent();
-            Assert.Equal(
-                ("Second", "1 / 3", true),
-                (news._titleText.Text, news._pagesCounterText.Text, news._standardButtonTextObject.ActiveSelf)
-            );
+            Assert.Equal("Second", news._titleText.Text);
+            Assert.Equal("1 / 3", news._pagesCounterText.Text);
+            Assert.True(news._standardButtonTextObject.ActiveSelf);
             news.OnNextClick();
             news.OnNextClick();
-            Assert.Equal(
-                ($"First until {DateTime.UtcNow:M}", "3 / 3", true),
-                (news._titleText.Text, news._pagesCounterText.Text, news._lastButtonTextObject.ActiveSelf)
-            );
+            Assert.Equal($"First until {DateTime.UtcNow:M}", news._titleText.Text);
+            Assert.Equal("3 / 3", news._pagesCounterText.Text);
+            Assert.True(news._lastButtonTextObject.ActiveSelf);
             news.OnNextClick();
             Assert.False(news.ModalPanel.ActiveInHierarchy);
         }

@@ -117,7 +117,8 @@ public sealed class PartOpenerTests : GameTest
         prompt._iconText = mark;
         InputDriver.Tap(Key.RightArrow);
         Run(0.5f);
-        Assert.Equal((_door, ClosestPartOpenerAR.IconVisibility.Shown), (prompt.FocusedOpener, prompt.Visibility));
+        Assert.Equal(_door, prompt.FocusedOpener);
+        Assert.Equal(ClosestPartOpenerAR.IconVisibility.Shown, prompt.Visibility);
         Vector2 seen = See(Handle);
         Assert.True(
             Vector2.Distance(seen, new Vector2(mark.Transform.Position.X, mark.Transform.Position.Y)) < 1f,
@@ -126,7 +127,8 @@ public sealed class PartOpenerTests : GameTest
         _eye.Transform.Position = new Vector3(-5f, 0f, -1f);
         _eye.Transform.LookAt(Handle);
         Run(0.5f);
-        Assert.Equal((null, ClosestPartOpenerAR.IconVisibility.Hidden), (prompt.FocusedOpener, prompt.Visibility));
+        Assert.Null(prompt.FocusedOpener);
+        Assert.Equal(ClosestPartOpenerAR.IconVisibility.Hidden, prompt.Visibility);
     }
 
     [Fact]

@@ -35,10 +35,9 @@ public sealed class PrizeCardTests : GameTest
         _cards.InitializeReward(new GPEventReward { _kivoCredits = 5, _cardPackID = pack }, 1.5f);
         int expected = (int)MathF.Ceiling(parts.GuaranteedRegularParts * 1.5f) + 2;
         Assert.Equal($"KivoTicket x8, Cards x{expected}", Read());
-        Assert.Equal(
-            (true, false, false),
-            (_cards._topRowRewards!.ActiveSelf, _cards._bottomRowRewards!.ActiveSelf, _cards._noRewardTextContainer!.ActiveSelf)
-        );
+        Assert.True(_cards._topRowRewards!.ActiveSelf);
+        Assert.False(_cards._bottomRowRewards!.ActiveSelf);
+        Assert.False(_cards._noRewardTextContainer!.ActiveSelf);
 
         // The car includes its livery, which isn't listed separately.
         _cards.InitializeReward(new GPEventReward { _liveryIDs = ["1"], _carIDs = ["2"] }, 1f);

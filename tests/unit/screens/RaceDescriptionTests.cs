@@ -51,61 +51,55 @@ public sealed class RaceDescriptionTests : GameTest
         _game.Enabled = false;
         _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { AuthLogin = "ada", ServerUID = "ada" };
         _game.ServerSettings = new ServerSettings();
-        Assert.True(
-            _game.ServerSettings.RewardConfiguration.SetFromJSON(
-                JSONNode.Parse(
-                    """
-                    [{"star":0,"values":[{"currency":"ResourcePoint","value":0.5}]},{"star":1,"values":[{"currency":"ResourcePoint","value":1}]},
-                     {"star":2,"values":[{"currency":"ResourcePoint","value":1.5}]},{"star":3,"values":[{"currency":"ResourcePoint","value":2}]}]
-                    """
-                )
-            )
-        );
+        const string starRewards = """
+            [{"star":0,"values":[{"currency":"ResourcePoint","value":0.5}]},{"star":1,"values":[{"currency":"ResourcePoint","value":1}]},
+             {"star":2,"values":[{"currency":"ResourcePoint","value":1.5}]},{"star":3,"values":[{"currency":"ResourcePoint","value":2}]}]
+            """;
+        Assert.True(_game.ServerSettings.RewardConfiguration.SetFromJSON(JSONNode.Parse(starRewards)));
         var stars = new RewardStar { RewardBaseList = { Rewards = [new Reward(Consumable.ResourcePoint, 100)] } };
         for (int star = 1; star <= 3; star++)
             stars.AddRewardList(star, star == 3 ? [new Reward(Consumable.XP, 22)] : []);
         var pool = new RewardPool();
         pool.RewardRules.Add(new RewardRule { Rewards = [new Reward(Consumable.ResourcePoint, 30), new Reward(Consumable.XP, 0)] });
-        foreach (
-            Element element in new Element[]
+        Element[] elements =
+        [
+            new Zone { _uniqueID = 2, _eventList = [Solo] },
+            new TrackElement { _uniqueID = Track, Name = "Larkmoor" },
+            new ChampionshipSolo
             {
-                new Zone { _uniqueID = 2, _eventList = [Solo] },
-                new TrackElement { _uniqueID = Track, Name = "Larkmoor" },
-                new ChampionshipSolo
-                {
-                    _uniqueID = Solo,
-                    _races = [Clock],
-                    _suggestedIP = 500,
-                },
-                new DailyEventSolo
-                {
-                    _uniqueID = Daily,
-                    Rewards = [new Reward(Consumable.ResourcePoint, 7), new Reward(Consumable.XP, 0), new Reward(Consumable.XP, 3)],
-                },
-                new EventPvP { _uniqueID = Versus },
-                new Tuto { _uniqueID = Lesson },
-                new MapRace
-                {
-                    _uniqueID = Clock,
-                    _type = MapElementType.RaceTimeAttack,
-                    _trackId = Track,
-                    _instantReward = stars,
-                },
-                new MapRace
-                {
-                    _uniqueID = Gates,
-                    _type = MapElementType.RaceCheckpoint,
-                    _trackId = Track,
-                    _instantReward = pool,
-                },
-                new MapRace
-                {
-                    _uniqueID = Plain,
-                    _type = MapElementType.Duel,
-                    _trackId = Track,
-                },
-            }
-        )
+                _uniqueID = Solo,
+                _races = [Clock],
+                _suggestedIP = 500,
+            },
+            new DailyEventSolo
+            {
+                _uniqueID = Daily,
+                Rewards = [new Reward(Consumable.ResourcePoint, 7), new Reward(Consumable.XP, 0), new Reward(Consumable.XP, 3)],
+            },
+            new EventPvP { _uniqueID = Versus },
+            new Tuto { _uniqueID = Lesson },
+            new MapRace
+            {
+                _uniqueID = Clock,
+                _type = MapElementType.RaceTimeAttack,
+                _trackId = Track,
+                _instantReward = stars,
+            },
+            new MapRace
+            {
+                _uniqueID = Gates,
+                _type = MapElementType.RaceCheckpoint,
+                _trackId = Track,
+                _instantReward = pool,
+            },
+            new MapRace
+            {
+                _uniqueID = Plain,
+                _type = MapElementType.Duel,
+                _trackId = Track,
+            },
+        ];
+        foreach (Element element in elements)
             _map.AddElement(element);
         _panel = RaceDescription.Add(UiKitRoot());
         _panel.FirstInit();
@@ -143,10 +137,9 @@ public sealed class RaceDescriptionTests : GameTest
         var results = new LeaderBoard();
         results.RankFields.AddRange([new RankField { Login = "bob", Value = 60f }, new RankField { Login = "ada", Value = 62.5f }]);
         Show(Solo, Clock, results);
-        Assert.Equal(
-            ("Larkmoor", "clock", false),
-            (_panel._textRaceName.Text, _panel._textRaceMode.Text, _panel._textRemainingTime.SceneObject.ActiveSelf)
-        );
+        Assert.Equal("Larkmoor", _panel._textRaceName.Text);
+        Assert.Equal("clock", _panel._textRaceMode.Text);
+        Assert.False(_panel._textRemainingTime.SceneObject.ActiveSelf);
         Assert.Contains("01:02:50", ((UITimeAttackSubPanel)_panel._timeAttackSubPanel)._textBestTime.Text);
         _panel.OnLeaderBoardUpdated(new LeaderBoard());
         Label best = ((UITimeAttackSubPanel)_panel._timeAttackSubPanel)._textBestTime;
@@ -159,10 +152,9 @@ public sealed class RaceDescriptionTests : GameTest
 
         _map.FindMapElementEvent(Versus)!.VehicleClasses.AddByte(Class.B);
         Show(Versus, Gates);
-        Assert.Equal(
-            ("gates", "class B", true),
-            (_panel._textRaceMode.Text, _panel._textChampionshipClass.Text, _panel._imageChampionshipClass.SceneObject.ActiveSelf)
-        );
+        Assert.Equal("gates", _panel._textRaceMode.Text);
+        Assert.Equal("class B", _panel._textChampionshipClass.Text);
+        Assert.True(_panel._imageChampionshipClass.SceneObject.ActiveSelf);
         // The class icon is part of the shipped content, which this test doesn't load.
         ExpectError("to load sprites/ui/vehicleclassblazons/classblazonb");
         Assert.True(

@@ -81,11 +81,11 @@ public sealed class RaceListTests : UiTest
         data.AddSegmentItemNotRacedYet(SegmentType.Qualifying);
         data.AddSegmentItem(SegmentType.RaceStart, RewardQuality.GOLD);
         data.Segments[1].SetRaceResults(3, 83.5f);
-        Assert.Equal((true, false), (data.Segments[0]._notRacedYetText.SceneObject.ActiveSelf, data.Segments[0]._cupImage.Enabled));
-        Assert.Equal(
-            ("2: <b>RaceStart</b>", "<b>P3</b> (1:23.500)", "<color=#C18E26>GOLD</color>"),
-            (data.Segments[1]._raceIndexAndSegment.Text, data.Segments[1]._raceResults.Text, data.Segments[1]._raceMedalText.Text)
-        );
+        Assert.True(data.Segments[0]._notRacedYetText.SceneObject.ActiveSelf);
+        Assert.False(data.Segments[0]._cupImage.Enabled);
+        Assert.Equal("2: <b>RaceStart</b>", data.Segments[1]._raceIndexAndSegment.Text);
+        Assert.Equal("<b>P3</b> (1:23.500)", data.Segments[1]._raceResults.Text);
+        Assert.Equal("<color=#C18E26>GOLD</color>", data.Segments[1]._raceMedalText.Text);
         data.ClearSegmentList();
         Assert.Empty(data.Segments);
 

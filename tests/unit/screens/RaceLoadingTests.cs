@@ -87,7 +87,8 @@ public sealed class RaceLoadingTests : GameFlowTest
         duel._raceTutoStep = Make<Label>().SceneObject.AddComponent<LocalizedRichText>();
         duel._raceTutoStep.SetUniqueId("STEP");
         duel.Initialize();
-        Assert.Equal((isLesson, !isLesson), (duel._tutorialSpecificPanel.ActiveSelf, duel._duelSpecificPanel.ActiveSelf));
+        Assert.Equal(isLesson, duel._tutorialSpecificPanel.ActiveSelf);
+        Assert.Equal(!isLesson, duel._duelSpecificPanel.ActiveSelf);
         if (isLesson)
             Assert.Equal("Race 2/2", duel._raceTutoStep.GetComponent<Label>()!.Text);
         ClearErrors();
@@ -108,7 +109,8 @@ public sealed class RaceLoadingTests : GameFlowTest
             new() { trackId = -1, background = other },
         ];
         content.Initialize();
-        Assert.Equal((common, false), (content._background.Sprite, content._trackInfoImage.SceneObject.ActiveSelf));
+        Assert.Equal(common, content._background.Sprite);
+        Assert.False(content._trackInfoImage.SceneObject.ActiveSelf);
         content = Make<TrackSpecificTransitionContent>();
         content._background = Make<Image>();
         content.Initialize();
@@ -136,14 +138,9 @@ public sealed class RaceLoadingTests : GameFlowTest
     [InlineData(GPEventSerieType.Practice, 3f, "", "", "")]
     public void GrandPrixObjectiveIsATimeOrAPosition(GPEventSerieType type, float objective, string text, string lesson, string value)
     {
-        Assert.Equal(
-            (text, lesson, value),
-            (
-                GrandPrixRaceDataUI.ComputeObjectiveLocalizedUID(type),
-                GrandPrixRaceDataUI.ComputeObjectiveTutoLocalizedUID(type),
-                GrandPrixRaceDataUI.ComputeObjectiveValue(type, objective)
-            )
-        );
+        Assert.Equal(text, GrandPrixRaceDataUI.ComputeObjectiveLocalizedUID(type));
+        Assert.Equal(lesson, GrandPrixRaceDataUI.ComputeObjectiveTutoLocalizedUID(type));
+        Assert.Equal(value, GrandPrixRaceDataUI.ComputeObjectiveValue(type, objective));
         for (int i = 0; i < 3 && type == GPEventSerieType.Practice; i++)
             ExpectError("Unmanaged serie type Practice");
     }

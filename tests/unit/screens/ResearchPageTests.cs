@@ -231,7 +231,8 @@ public sealed class ResearchPageTests : SignedInTest
         PerformancePartUI card = _page.InventoryPanel.Sockets[0].PartUI!;
         PerformancePartSocketUI place = _page.Deck.Sockets[1];
         Drag(card, card.Transform.Position + new Vector3(300f, 40f, 0f));
-        Assert.Equal((SlotType.Inventory, 0), (card.CurrentSocket!.Type, RnDHelpers.ComputeUsedSlots(Player.RndProfile)));
+        Assert.Equal(SlotType.Inventory, card.CurrentSocket!.Type);
+        Assert.Equal(0, RnDHelpers.ComputeUsedSlots(Player.RndProfile));
         Drag(card, place.Transform.Position);
         Assert.Same(card, place.PartUI);
         Assert.Same(card.Part, Player.RndProfile.Deck[1].Part);
@@ -242,7 +243,8 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.Same(place, card.CurrentSocket);
         Assert.Equal(0f, Vector3.Distance(place.Transform.Position, card.Transform.Position), 0.01f);
         Drag(card, _page.InventoryPanel._unequipZone.Transform.Position + new Vector3(0f, 40f, 0f));
-        Assert.Equal((SlotType.Inventory, true), (card.CurrentSocket!.Type, Player.RndProfile.Deck[1].Part is null));
+        Assert.Equal(SlotType.Inventory, card.CurrentSocket!.Type);
+        Assert.Null(Player.RndProfile.Deck[1].Part);
 
         var tap = new PointerEventData(null) { Position = (Vector2)card.Transform.Position };
         card.OnPointerDown(tap);
@@ -253,12 +255,12 @@ public sealed class ResearchPageTests : SignedInTest
         PerformancePartUI large = RnDBigCardPanel.Instance._anchor.GetComponentInChildren<PerformancePartUI>()!;
         Drag(large, place.Transform.Position);
         large.OnSubmit(tap);
-        Assert.Equal(
-            (0, null, false),
-            (RnDHelpers.ComputeUsedSlots(Player.RndProfile), Cards.PickedPart, RnDBigCardPanel.Instance.IsBigCardEnabled)
-        );
+        Assert.Equal(0, RnDHelpers.ComputeUsedSlots(Player.RndProfile));
+        Assert.Null(Cards.PickedPart);
+        Assert.False(RnDBigCardPanel.Instance.IsBigCardEnabled);
         _page.OnBackButtonClicked();
-        Assert.Equal((RnDMenu.Mode.Main, false), (_page.CurrentMode, RnDBigCardPanel.Instance.IsBigCardEnabled));
+        Assert.Equal(RnDMenu.Mode.Main, _page.CurrentMode);
+        Assert.False(RnDBigCardPanel.Instance.IsBigCardEnabled);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
 
         static void Drag(PerformancePartUI card, Vector3 to)
@@ -348,7 +350,8 @@ public sealed class ResearchPageTests : SignedInTest
         research._researchFinishedMenu.Hide();
         _page.OpenNoFilterInventory();
         StepFrames(1);
-        Assert.Equal((moved, moved), (_page.Deck.Sockets[2].PartUI?.Part?.PartDescUID, Player.RndProfile.Deck[2].Part?.PartDescUID));
+        Assert.Equal(moved, _page.Deck.Sockets[2].PartUI?.Part?.PartDescUID);
+        Assert.Equal(moved, Player.RndProfile.Deck[2].Part?.PartDescUID);
         Assert.Equal(all + 1, Cards.PerformanceParts.Count(static shown => shown.Part is not null));
         _page.Exit();
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -403,10 +406,10 @@ public sealed class ResearchPageTests : SignedInTest
         StepUntil(() => events.Count > 0);
         StepFrames(20);
         Assert.Equal([$"0 took {copies}"], events);
-        Assert.Equal(
-            (2, 1, true, false),
-            (parts[0].Level, parts[1].Level, window._preUpdatePanel.ActiveSelf, window._postUpdatePanel.ActiveSelf)
-        );
+        Assert.Equal(2, parts[0].Level);
+        Assert.Equal(1, parts[1].Level);
+        Assert.True(window._preUpdatePanel.ActiveSelf);
+        Assert.False(window._postUpdatePanel.ActiveSelf);
         window.OnUpgradeClicked();
         StepUntil(() => events.Count > 2);
         Assert.Equal((2, true), (parts[1].Level, window._postUpdatePanel.ActiveSelf));
@@ -437,30 +440,35 @@ public sealed class ResearchPageTests : SignedInTest
             StepFrames(2);
             Selectable first = _menu.GetFirstSelectable()!.GetComponent<Selectable>()!;
             Assert.Equal(isList, first.GetComponent<PerformancePartUI>() is not null);
-            HashSet<Selectable> reached = [first];
-            var open = new Queue<Selectable>(reached);
-            while (open.TryDequeue(out Selectable? at))
-                foreach (
-                    Selectable? next in (Selectable?[])
-                        [at.FindSelectableOnLeft(), at.FindSelectableOnRight(), at.FindSelectableOnUp(), at.FindSelectableOnDown()]
-                )
-                    if (next is not null && reached.Add(next))
-                        open.Enqueue(next);
-            string[] missed =
-            [
-                .. Selectable
-                    .All.Where(control =>
-                        control.IsInteractable()
-                        && control.Navigation.Mode != NavigationMode.None
-                        && control.Transform.IsChildOf(_menu.Transform)
-                        && !reached.Contains(control)
-                    )
-                    .Select(static control => $"{control.Transform.Parent?.Name}/{control.Name}"),
-            ];
-            Assert.Empty(missed);
+            HashSet<Selectable> reached = FindReachable(first);
+            IEnumerable<Selectable> missed = Selectable.All.Where(control => IsMeantForKeys(control) && !reached.Contains(control));
+            Assert.Empty(missed.Select(static control => $"{control.Transform.Parent?.Name}/{control.Name}"));
         }
         _page.CloseInventory();
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
+
+        bool IsMeantForKeys(Selectable control) =>
+            control.IsInteractable() && control.Navigation.Mode != NavigationMode.None && control.Transform.IsChildOf(_menu.Transform);
+    }
+
+    private static HashSet<Selectable> FindReachable(Selectable start)
+    {
+        HashSet<Selectable> reached = [start];
+        var open = new Queue<Selectable>(reached);
+        while (open.TryDequeue(out Selectable? at))
+        {
+            Selectable?[] neighbours =
+            [
+                at.FindSelectableOnLeft(),
+                at.FindSelectableOnRight(),
+                at.FindSelectableOnUp(),
+                at.FindSelectableOnDown(),
+            ];
+            foreach (Selectable? next in neighbours)
+                if (next is not null && reached.Add(next))
+                    open.Enqueue(next);
+        }
+        return reached;
     }
 
     [Fact]
@@ -536,10 +544,9 @@ public sealed class ResearchPageTests : SignedInTest
         duel.DeckSelectionOperation.Execute();
         StepFrames(1);
         choice.SelectDeck2();
-        Assert.Equal(
-            (true, "5s", "Selected : Deck #2"),
-            (choice._root.ActiveSelf, choice._remainingTimeLabel.Text, choice._selectedLabel.Text)
-        );
+        Assert.True(choice._root.ActiveSelf);
+        Assert.Equal("5s", choice._remainingTimeLabel.Text);
+        Assert.Equal("Selected : Deck #2", choice._selectedLabel.Text);
         duel.DeckSelectionOperation.Finish();
         StepFrames(2);
         Assert.False(choice._root.ActiveSelf);
@@ -551,15 +558,10 @@ public sealed class ResearchPageTests : SignedInTest
         StepFrames(1);
         ResearchManagerUI research = ResearchManagerUI.Instance;
         ResearchSlotUI[] places = [.. research._slotUIs];
-        Assert.Equal(
-            (true, true, true, false),
-            (
-                places[0].SceneObject.ActiveSelf,
-                places[1].SceneObject.ActiveSelf,
-                places[2].SceneObject.ActiveSelf,
-                places[3].SceneObject.ActiveSelf
-            )
-        );
+        Assert.True(places[0].SceneObject.ActiveSelf);
+        Assert.True(places[1].SceneObject.ActiveSelf);
+        Assert.True(places[2].SceneObject.ActiveSelf);
+        Assert.False(places[3].SceneObject.ActiveSelf);
         Assert.False(places[0]._button.Interactable);
         Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
         Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Regular, [], null)));
@@ -578,10 +580,9 @@ public sealed class ResearchPageTests : SignedInTest
         hurry.OnFastTrack();
         hurry.OnFastTrack();
         StepUntil(() => research._researchFinishedMenu.IsOpen);
-        Assert.Equal(
-            (false, ResearchSlotState.Empty, 3),
-            (hurry.IsShown, places[0].State, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount))
-        );
+        Assert.False(hurry.IsShown);
+        Assert.Equal(ResearchSlotState.Empty, places[0].State);
+        Assert.Equal(3, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount));
         for (int i = 0; i < 5; i++)
             research._researchFinishedMenu.OnButtonClicked();
         Assert.Equal((false, 1), (research._researchFinishedMenu.IsOpen, finished));
@@ -674,13 +675,8 @@ public sealed class ResearchPageTests : SignedInTest
         StepFrames(1);
         Change(static player => player["wallet"]!["kivoTickets"] = 0);
         var slot = new ResearchSlot();
-        Assert.True(
-            slot.SetFromJSON(
-                JSONNode.Parse(
-                    $$"""{"UID":1,"rarity":1,"researchStartTime":{{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}},"researchState":2}"""
-                )
-            )
-        );
+        long now = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        Assert.True(slot.SetFromJSON(JSONNode.Parse($$"""{"UID":1,"rarity":1,"researchStartTime":{{now}},"researchState":2}""")));
         List<bool> results = [];
         ResearchSlot.FastTrackFinishedEvent += (success, _) => results.Add(success);
         FastTrackResearchUI hurry = ResearchManagerUI.Instance._slotUIs[0]._fastTrackPopup;

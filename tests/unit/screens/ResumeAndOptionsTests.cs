@@ -76,16 +76,17 @@ public sealed class ResumeAndOptionsTests : GameTest
         panel._mph = Part<ButtonToggle>(panel, "mph");
         panel.InitializePanel();
         StepFrames(2);
-        Assert.Equal((true, false, true), (panel._kmh.IsOn, panel._mph.IsOn, panel._racingLine.IsOn));
+        Assert.True(panel._kmh.IsOn);
+        Assert.False(panel._mph.IsOn);
+        Assert.True(panel._racingLine.IsOn);
         panel._kmh.IsOn = false;
         Assert.Equal(SpeedUnit.KMH, player.PreferencesProfile.SpeedUnitValue);
         panel._mph.IsOn = true;
         panel._racingLine.IsOn = false;
         panel._ghostName.IsOn = false;
-        Assert.Equal(
-            (SpeedUnit.MPH, false, false),
-            (player.PreferencesProfile.SpeedUnitValue, player.SettingsProfile.ShowRacingLine, player.SettingsProfile.ShowGhostNames)
-        );
+        Assert.Equal(SpeedUnit.MPH, player.PreferencesProfile.SpeedUnitValue);
+        Assert.False(player.SettingsProfile.ShowRacingLine);
+        Assert.False(player.SettingsProfile.ShowGhostNames);
         panel.TerminatePanel();
         // The settings are kept at the next start, too.
         Assert.False(new KivoSettingsProfile().ShowGhostNames);

@@ -187,15 +187,16 @@ public sealed class RewardRevealTests : ProfileTest
         Reach(2, 100, PurchaseType.OfficialHelmet, count: 2);
         Reach(3, 50, PurchaseType.PerformancePart, count: 1);
         StepFrames(3);
-        Assert.Equal(
-            (2, 0, "x100"),
-            (_levels._itemsReward.Amount, _levels._packReward.Amount, _levels._consumableRewards[0]!.AmountText!.Text)
-        );
+        Assert.Equal(2, _levels._itemsReward.Amount);
+        Assert.Equal(0, _levels._packReward.Amount);
+        Assert.Equal("x100", _levels._consumableRewards[0]!.AmountText!.Text);
         _levels.OnCollectButtonClick();
         CloseNext();
         CloseNext();
         StepFrames(3);
-        Assert.Equal((0, 1, true), (_levels._itemsReward.Amount, _levels._packReward.Amount, _levels._popup.IsOpen));
+        Assert.Equal(0, _levels._itemsReward.Amount);
+        Assert.Equal(1, _levels._packReward.Amount);
+        Assert.True(_levels._popup.IsOpen);
         _levels._popup.OnBack();
         CloseNext();
         Assert.Equal(

@@ -93,13 +93,9 @@ public sealed class RewardRowTests : GameTest
         foreach (int last in new[] { 1, 3, 10 })
         {
             shown.FinalRewards.RewardRules.Add(new RewardRule(last, [new Reward(Consumable.ResourcePoint, 100)]));
+            Reward[] daily = [new Reward(Consumable.XP, 5), new Reward(Consumable.ResourcePoint, 5), new Reward(Consumable.KivoTicket, 5)];
             if (!isForOneDay)
-                shown.DailyRewards.RewardRules.Add(
-                    new RewardRule(
-                        last,
-                        [new Reward(Consumable.XP, 5), new Reward(Consumable.ResourcePoint, 5), new Reward(Consumable.KivoTicket, 5)]
-                    )
-                );
+                shown.DailyRewards.RewardRules.Add(new RewardRule(last, [.. daily]));
         }
         UIPanelRewardList table = RankedRewards.Add(UiKit.Screen(), 900f);
         StepFrames(2);
@@ -110,14 +106,9 @@ public sealed class RewardRowTests : GameTest
         [
             .. Enumerable.Range(0, rows).Select(i => table._content.GetActiveChildById(i)!.GetComponent<UIChampionshipRewardItem>()!),
         ];
-        Assert.Equal(
-            (rows, width, selected),
-            (
-                table._content.NbVirtualChildren,
-                table._mainRectTransform.SizeDelta.X,
-                Array.FindIndex(cells, static cell => cell._backgroundSelected.ActiveSelf)
-            )
-        );
+        Assert.Equal(rows, table._content.NbVirtualChildren);
+        Assert.Equal(width, table._mainRectTransform.SizeDelta.X);
+        Assert.Equal(selected, Array.FindIndex(cells, static cell => cell._backgroundSelected.ActiveSelf));
         Assert.StartsWith("2<", cells[1]._textRank.Text);
         Assert.Contains(" - 3<", cells[1]._textRank.Text);
 

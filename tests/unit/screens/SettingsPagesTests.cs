@@ -36,10 +36,8 @@ public sealed class SettingsPagesTests : ShippedGameTest
         GraphicsChoice graphics = panel.GetComponentInChildren<GraphicsChoice>()!;
         for (int i = 0; i < 2; i++)
             graphics.OnPressed();
-        Assert.Equal(
-            (GraphicsQualityMode.Medium, "Medium"),
-            (GraphicsQualityManager.QualityMode, graphics._value.GetComponent<Label>()!.Text)
-        );
+        Assert.Equal(GraphicsQualityMode.Medium, GraphicsQualityManager.QualityMode);
+        Assert.Equal("Medium", graphics._value.GetComponent<Label>()!.Text);
         panel.ShowAssistPanel();
         KivoUIAssistanceMenu aids = panel.GetComponentInChildren<KivoUIAssistanceMenu>()!;
         Choose(aids, AssistancesProfile.Mode.Custom);
@@ -56,18 +54,18 @@ public sealed class SettingsPagesTests : ShippedGameTest
 
         panel = Open();
         var preferences = Manager.PlayerProfile!.PreferencesProfile;
-        Assert.Equal(
-            (0.7f, 0f, 0f, SpeedUnit.KMH),
-            (preferences.MusicVolume, preferences.SoundVolume, preferences.UISoundVolume, preferences.SpeedUnitValue)
-        );
+        Assert.Equal(0.7f, preferences.MusicVolume);
+        Assert.Equal(0f, preferences.SoundVolume);
+        Assert.Equal(0f, preferences.UISoundVolume);
+        Assert.Equal(SpeedUnit.KMH, preferences.SpeedUnitValue);
         Assert.False(preferences.UseHapticFeedbacks);
         Assert.Equal("ger", LanguageManager.Instance.SelectedLanguageCode);
         Assert.Equal(GraphicsQualityMode.Medium, GraphicsQualityManager.Instance.CurrentGraphicsQualityMode);
-        Assert.Equal(
-            (AssistancesProfile.Mode.Custom, 0.5f, 1f),
-            (Settings.AssistancesMode, Settings.BrakingAssistance, Settings.AntiSkiddingAssistance)
-        );
-        Assert.Equal((RacingLineDrawMode.None, false), (Settings.RacingLineDrawMode, Settings.ShowRacingLine));
+        Assert.Equal(AssistancesProfile.Mode.Custom, Settings.AssistancesMode);
+        Assert.Equal(0.5f, Settings.BrakingAssistance);
+        Assert.Equal(1f, Settings.AntiSkiddingAssistance);
+        Assert.Equal(RacingLineDrawMode.None, Settings.RacingLineDrawMode);
+        Assert.False(Settings.ShowRacingLine);
     }
 
     [Fact]
@@ -92,12 +90,12 @@ public sealed class SettingsPagesTests : ShippedGameTest
         panel.ShowControlPanel();
         panel.ShowAssistPanel();
         Assert.Equal(AssistancesProfile.Mode.Off, Settings.AssistancesMode);
-        Assert.Equal((0f, 0f), (aids._unifiedAssistSlider!.NormalizedValue, aids._stabilityAssistSlider.NormalizedValue));
+        Assert.Equal(0f, aids._unifiedAssistSlider!.NormalizedValue);
+        Assert.Equal(0f, aids._stabilityAssistSlider.NormalizedValue);
         aids._brakeAssistSlider.Slider.Value = 4f;
-        Assert.Equal(
-            (AssistancesProfile.Mode.Custom, 1f, 0f),
-            (Settings.AssistancesMode, Settings.BrakingAssistance, Settings.AntiSkiddingAssistance)
-        );
+        Assert.Equal(AssistancesProfile.Mode.Custom, Settings.AssistancesMode);
+        Assert.Equal(1f, Settings.BrakingAssistance);
+        Assert.Equal(0f, Settings.AntiSkiddingAssistance);
     }
 
     [Fact]
@@ -142,10 +140,9 @@ public sealed class SettingsPagesTests : ShippedGameTest
         panel.ShowControlPanel();
         panel.ShowPreferencesPanel();
         KivoSocialButton button = accounts._facebookConnection;
-        Assert.Equal(
-            (true, false, "Not connected"),
-            (button._button.SceneObject.ActiveSelf, accounts._googlePlayConnection._button.SceneObject.ActiveSelf, button._status.Text)
-        );
+        Assert.True(button._button.SceneObject.ActiveSelf);
+        Assert.False(accounts._googlePlayConnection._button.SceneObject.ActiveSelf);
+        Assert.Equal("Not connected", button._status.Text);
         button._button.Clicked.Invoke();
         button._button.Clicked.Invoke();
         Await(() => network.SigningIn is not null, "the network's question");

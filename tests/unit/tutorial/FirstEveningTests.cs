@@ -194,11 +194,11 @@ public sealed class FirstEveningTests : NewcomerTest
         RnDMenu page = Menu.RndPanel!;
         Hand.ChooseOnce("All parts");
         StepFrames(30);
-        foreach (
-            PerformancePartSocketUI place in page
-                .Deck.Sockets.Where(static place => place.PartUI is null && place._selectable!.IsInteractable())
-                .ToArray()
-        )
+        PerformancePartSocketUI[] places =
+        [
+            .. page.Deck.Sockets.Where(static place => place.PartUI is null && place._selectable!.IsInteractable()),
+        ];
+        foreach (PerformancePartSocketUI place in places)
         {
             if (page.InventoryPanel.Sockets.FirstOrDefault(static each => each.PartUI is { IsDraggable: true })?.PartUI is not { } card)
                 break;
@@ -227,11 +227,7 @@ public sealed class FirstEveningTests : NewcomerTest
         StepFrames(60);
         int collected = 0;
         MissionItemUI[] cards = [.. Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.OfType<MissionItemUI>().Take(4)];
-        for (
-            ;
-            Array.Find(cards, static card => card.Mission?.IsFinished() == true && card._collectRewardsButton.IsInteractable()) is { } done;
-            collected++
-        )
+        while (Array.Find(cards, IsRewardReady) is { } done)
         {
             int mission = done.Mission!.UniqueID;
             Hand.Choose(done._collectRewardsButton);
@@ -240,8 +236,11 @@ public sealed class FirstEveningTests : NewcomerTest
             StepFrames(90);
             ContinueToMenu();
             StepFrames(60);
+            collected++;
         }
         return collected;
+
+        static bool IsRewardReady(MissionItemUI card) => card.Mission?.IsFinished() == true && card._collectRewardsButton.IsInteractable();
     }
 
     /// <summary>Collects the rewards on the league path. The path opens by itself when the player has reached a new league.</summary>

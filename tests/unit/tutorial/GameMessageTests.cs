@@ -49,7 +49,9 @@ public sealed class GameMessageTests : GameTest
         };
         Add(1, 1, delay);
         Assert.Equal(("1", ""), (Found, After(0.5, times: 1)));
-        Assert.Equal(("1", "", "1"), (After(1.5, times: 1), After(9.5, times: 2), After(11.0, times: 3)));
+        Assert.Equal("1", After(1.5, times: 1));
+        Assert.Equal("", After(9.5, times: 2));
+        Assert.Equal("1", After(11.0, times: 3));
         delay._repeatLastDelay = false;
         Assert.Equal("", After(400.0, times: 3));
         // Delays also work across the end of a year.
@@ -97,15 +99,10 @@ public sealed class GameMessageTests : GameTest
         Assert.Equal(0.0, (copy.LastMessageReceivedTime - _seen.LastMessageReceivedTime).TotalSeconds, 0.01);
 
         Assert.False(copy.LoadFromJSON(new JSONClass()));
-        Assert.True(
-            copy.LoadFromJSON(
-                JSONNode.Parse(
-                    """
-                    { "targetingMessages": { "date": "soon", "targetingMessagesReceived": [ { "date": "x" }, null, { "UID": "7", "date": "01-02-2026 03:04:05.678" } ] } }
-                    """
-                )
-            )
-        );
+        const string damaged = """
+            { "targetingMessages": { "date": "soon", "targetingMessagesReceived": [ { "date": "x" }, null, { "UID": "7", "date": "01-02-2026 03:04:05.678" } ] } }
+            """;
+        Assert.True(copy.LoadFromJSON(JSONNode.Parse(damaged)));
         Assert.Equal(("7 1", DateTime.UnixEpoch), (Tell(copy), copy.LastMessageReceivedTime));
 
         static string Tell(KivoTargetingMessageProfile profile) =>

@@ -66,7 +66,8 @@ public sealed class LessonTests : GameTest
         lesson.TutorialSequence[0].ValidateStep();
         lesson.ResetTutorial();
         lesson.TutorialSequence[0].ValidateStep();
-        Assert.Equal((TutorialState.Registered, TutorialState.Inactive), (lesson.State, lesson.TutorialSequence[0].State));
+        Assert.Equal(TutorialState.Registered, lesson.State);
+        Assert.Equal(TutorialState.Inactive, lesson.TutorialSequence[0].State);
         lesson.TriggerCondition.Validated = true;
         lesson.UpdateTutorial();
         Assert.Equal(TutorialState.Active, lesson.TutorialSequence[0].State);

@@ -216,17 +216,15 @@ public abstract class NewcomerTest : ShippedGameTest
         }
         if (!Hand.IsPointer)
             Hand.Press();
-        else if (
-            Selectable.All.LastOrDefault(static control =>
-                control.IsActiveAndEnabled
-                && control.IsInteractable()
-                && _continueTexts.Contains(control.GetComponentInChildren<Label>()?.Text)
-            ) is
-            { } way
-        )
+        else if (Selectable.All.LastOrDefault(IsWayOn) is { } way)
             Hand.Point(way);
         else
             Hand.Point(new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f));
+
+        static bool IsWayOn(Selectable control) =>
+            control.IsActiveAndEnabled
+            && control.IsInteractable()
+            && _continueTexts.Contains(control.GetComponentInChildren<Label>()?.Text);
     }
 
     private void Decline(string answer)
@@ -310,8 +308,10 @@ public abstract class NewcomerTest : ShippedGameTest
         StepFrames(60);
     }
 
-    private static string? Words() =>
-        Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words ? null
-        : words._headerSceneObject.ActiveSelf ? words._headerText.Identifier
-        : words._footerText.Identifier;
+    private static string? Words()
+    {
+        if (Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words)
+            return null;
+        return words._headerSceneObject.ActiveSelf ? words._headerText.Identifier : words._footerText.Identifier;
+    }
 }

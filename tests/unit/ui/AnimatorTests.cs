@@ -26,7 +26,8 @@ public sealed class AnimatorTests : GameTest
     public void ReversedScaleAnimatorContinuesFromItsCurrentScale()
     {
         ScaleAnimator animator = Add<ScaleAnimator>();
-        animator.SmoothAnimation = animator.Repeat = false;
+        animator.SmoothAnimation = false;
+        animator.Repeat = false;
         StepFrames(18);
         float size = animator.Transform.LocalScale.X;
         animator.ReverseScaleAnimator();

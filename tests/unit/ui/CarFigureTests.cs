@@ -33,12 +33,8 @@ public sealed class CarFigureTests : UiTest
         Assert.Equal(("1.23", false), (gauge._standardText.Text!.Text, badge.SceneObject.ActiveSelf));
         gauge.SetComparison(other, other / 2f);
         Assert.Equal((change, isMarked), (gauge._comparisonText.Text!.Text, badge.SceneObject.ActiveSelf));
-        Assert.Equal(
-            !isMarked ? Color.White
-                : other > 1.23f ? new Color(0f, 1f, 0f)
-                : Color.Black,
-            ground.Color
-        );
+        Color markColor = other > 1.23f ? new Color(0f, 1f, 0f) : Color.Black;
+        Assert.Equal(isMarked ? markColor : Color.White, ground.Color);
     }
 
     /// <summary>The values can be set before the gauge is shown for the first time.</summary>

@@ -261,17 +261,16 @@ public sealed class ControlTests : EngineTest
                 UiKit.Button(_screen, "on").At(UiAnchor.MiddleCenter, 0f, y, 200f, 60f).SceneObject
             ),
         ];
-        foreach (
-            (Key key, string text, SceneObject next) in ((Key, string, SceneObject)[])
-                [
-                    (Key.Tab, "", others[1]),
-                    (Key.DownArrow, "", others[1]),
-                    (Key.UpArrow, "", others[0]),
-                    (Key.Return, "x", others[1]),
-                    (Key.Return, "", field.SceneObject),
-                    (Key.Return, "  ", field.SceneObject),
-                ]
-        )
+        (Key Key, string Text, SceneObject Next)[] presses =
+        [
+            (Key.Tab, "", others[1]),
+            (Key.DownArrow, "", others[1]),
+            (Key.UpArrow, "", others[0]),
+            (Key.Return, "x", others[1]),
+            (Key.Return, "", field.SceneObject),
+            (Key.Return, "  ", field.SceneObject),
+        ];
+        foreach ((Key key, string text, SceneObject next) in presses)
         {
             field.Text = text;
             Click(CentreOf(field));
@@ -350,17 +349,16 @@ public sealed class ControlTests : EngineTest
         // Keys don't leave the list for the controls above and below it.
         UiKit.Button(_screen, "below").At(UiAnchor.MiddleCenter, 0f, -70f, 400f, 60f);
         UiKit.Button(_screen, "above").At(UiAnchor.MiddleCenter, 0f, 70f, 400f, 60f);
-        foreach (
-            (Key key, int expected) in new[]
-            {
-                (Key.UpArrow, 0),
-                (Key.UpArrow, 0),
-                (Key.DownArrow, 1),
-                (Key.RightArrow, 1),
-                (Key.DownArrow, 2),
-                (Key.DownArrow, 2),
-            }
-        )
+        (Key Key, int Expected)[] presses =
+        [
+            (Key.UpArrow, 0),
+            (Key.UpArrow, 0),
+            (Key.DownArrow, 1),
+            (Key.RightArrow, 1),
+            (Key.DownArrow, 2),
+            (Key.DownArrow, 2),
+        ];
+        foreach ((Key key, int expected) in presses)
         {
             Tap(key);
             Assert.Same(items[expected].SceneObject, _events.Selected);

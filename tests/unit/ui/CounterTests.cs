@@ -132,7 +132,9 @@ public sealed class CounterTests : UiTest
         StepFrames(Second / 2);
         animation.SkipAnimation();
         StepFrames(1);
-        Assert.Equal((3, 1000f + 4f * amount, 0), (finished, counter.Value, CountFlying()));
+        Assert.Equal(3, finished);
+        Assert.Equal(1000f + 4f * amount, counter.Value);
+        Assert.Equal(0, CountFlying());
         StepFrames(3 * Second);
         Assert.Equal((3, 1000f + 4f * amount), (finished, counter.Value));
     }
@@ -158,18 +160,20 @@ public sealed class CounterTests : UiTest
             StepFrames(1);
             mostFlying = Math.Max(mostFlying, Scenes.FindComponents<TextCounterTransfertAnimation.Increment>().Count);
         }
-        Assert.Equal((0f, 100f, 1, 1), (start.Value, end.Value, left, finished));
+        Assert.Equal(0f, start.Value);
+        Assert.Equal(100f, end.Value);
+        Assert.Equal(1, left);
+        Assert.Equal(1, finished);
         Assert.InRange(mostFlying, 4, 7);
 
-        foreach (
-            (int frames, Action stop) in ((int, Action)[])
-                [
-                    (5 * Second, static () => { }),
-                    (Second / 2, animation.SkipAnimation),
-                    (2 * Second, animation.SkipAnimation),
-                    (2 * Second, () => animation.SceneObject.SetActive(false)),
-                ]
-        )
+        (int Frames, Action Stop)[] flights =
+        [
+            (5 * Second, static () => { }),
+            (Second / 2, animation.SkipAnimation),
+            (2 * Second, animation.SkipAnimation),
+            (2 * Second, () => animation.SceneObject.SetActive(false)),
+        ];
+        foreach ((int frames, Action stop) in flights)
         {
             float before = end.Value;
             start.Value = 40f;
@@ -239,7 +243,9 @@ public sealed class CounterTests : UiTest
         StepFrames(Second / 2);
         Assert.Equal((1, false), (CountFlying(), animation.IsFinished));
         StepFrames(Second);
-        Assert.Equal((0, true, 30f), (CountFlying(), animation.IsFinished, counter.Value));
+        Assert.Equal(0, CountFlying());
+        Assert.True(animation.IsFinished);
+        Assert.Equal(30f, counter.Value);
     }
 
     [Fact]

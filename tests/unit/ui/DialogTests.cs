@@ -80,15 +80,10 @@ public sealed class DialogTests : EngineTest
         );
         EnqueueDialog("next", "SOCIAL_CONNECTIONERROR", "luck");
         UIMessageBoard board = AwaitBoard();
-        Assert.Equal(
-            ("Code 7", "Fine", "Why?", false),
-            (
-                Body(board),
-                board.DialogButtons[0].LocalizedText!.GetLabel()!.Text,
-                board.DialogButtons[1].LocalizedText!.GetLabel()!.Text,
-                board.DialogButtons[2].SceneObject.ActiveSelf
-            )
-        );
+        Assert.Equal("Code 7", Body(board));
+        Assert.Equal("Fine", board.DialogButtons[0].LocalizedText!.GetLabel()!.Text);
+        Assert.Equal("Why?", board.DialogButtons[1].LocalizedText!.GetLabel()!.Text);
+        Assert.False(board.DialogButtons[2].SceneObject.ActiveSelf);
         // There is no close button, and going back chooses no answer.
         board.OnCancel(null);
         Assert.Empty(_results);

@@ -36,15 +36,15 @@ internal static partial class Draft
         }
     }
 
-    private static IEnumerable<FieldInfo> FieldsOf(Type type) =>
-        type.BaseType is { } above && type != typeof(Component)
-            ? FieldsOf(above)
-                .Concat(
-                    type.Assembly == typeof(BaseUIHandler).Assembly && type != typeof(BaseUIHandler) && type != typeof(IMenu)
-                        ? type.GetFields(Own).Where(static field => field.IsDefined(typeof(AuthoredAttribute)))
-                        : []
-                )
-            : [];
+    private static IEnumerable<FieldInfo> FieldsOf(Type type)
+    {
+        if (type == typeof(Component) || type.BaseType is not { } above)
+            return [];
+        bool isScreen = type.Assembly == typeof(BaseUIHandler).Assembly && type != typeof(BaseUIHandler) && type != typeof(IMenu);
+        if (!isScreen)
+            return FieldsOf(above);
+        return FieldsOf(above).Concat(type.GetFields(Own).Where(static field => field.IsDefined(typeof(AuthoredAttribute))));
+    }
 
     private static bool IsMade(Type type) =>
         type.IsAssignableTo(typeof(Component)) || type == typeof(SceneObject) || type == typeof(Sprite);
@@ -130,16 +130,13 @@ internal static partial class Draft
     private static Button Press(Component owner, Button button, string name)
     {
         string action = name.Replace("button", "").Replace(" ", "");
+        if (action.Length == 0)
+            return button;
         MethodInfo? method = owner
             .GetType()
             .GetMethods(BindingFlags.Instance | BindingFlags.Public)
-            .Where(method =>
-                action.Length > 0
-                && method.ReturnType == typeof(void)
-                && method.GetParameters().Length == 0
-                && !method.IsSpecialName
-                && method.Name.Contains(action, StringComparison.OrdinalIgnoreCase)
-            )
+            .Where(static method => method.ReturnType == typeof(void) && method.GetParameters().Length == 0 && !method.IsSpecialName)
+            .Where(method => method.Name.Contains(action, StringComparison.OrdinalIgnoreCase))
             .MinBy(static method => method.Name.Length);
         return method is null ? button : button.OnClick(method.CreateDelegate<Action>(owner));
     }

@@ -29,12 +29,15 @@ public sealed class DragTests : UiTest
         Assert.True(_item.CurrentlyDragged);
         Assert.False(_item.DragabbleTransform.SceneObject.ActiveSelf);
         Assert.Equal(new Vector2(1360f, 540f), (Vector2)_item.CurrentlyDraggedObject!.Transform.Position);
-        Assert.Equal((DropTarget.State.Highlighted, DropTarget.State.Eligible), (_near.CurrentState, _far.CurrentState));
+        Assert.Equal(DropTarget.State.Highlighted, _near.CurrentState);
+        Assert.Equal(DropTarget.State.Eligible, _far.CurrentState);
         Release();
         StepFrames(1);
         Assert.Equal([_item.SceneObject], _dropped);
-        Assert.Equal((DropTarget.State.Regular, DropTarget.State.Regular), (_near.CurrentState, _far.CurrentState));
-        Assert.Equal((true, false), (_item.DragabbleTransform.SceneObject.ActiveSelf, _item.CurrentlyDragged));
+        Assert.Equal(DropTarget.State.Regular, _near.CurrentState);
+        Assert.Equal(DropTarget.State.Regular, _far.CurrentState);
+        Assert.True(_item.DragabbleTransform.SceneObject.ActiveSelf);
+        Assert.False(_item.CurrentlyDragged);
     }
 
     [Fact]
@@ -52,7 +55,8 @@ public sealed class DragTests : UiTest
     {
         Drag(new Vector2(960f, 540f), new Vector2(1200f, 540f), new Vector2(1360f, 540f));
         _item.SceneObject.SetActive(false);
-        Assert.Equal((DropTarget.State.Regular, DropTarget.State.Regular), (_near.CurrentState, _far.CurrentState));
+        Assert.Equal(DropTarget.State.Regular, _near.CurrentState);
+        Assert.Equal(DropTarget.State.Regular, _far.CurrentState);
         Assert.Null(_item.CurrentlyDraggedObject);
     }
 
@@ -61,10 +65,12 @@ public sealed class DragTests : UiTest
     {
         _item.HandleSelectDrop = true;
         Click(new Vector2(960f, 540f));
-        Assert.Equal((DropTarget.State.Eligible, DropTarget.State.Eligible), (_near.CurrentState, _far.CurrentState));
+        Assert.Equal(DropTarget.State.Eligible, _near.CurrentState);
+        Assert.Equal(DropTarget.State.Eligible, _far.CurrentState);
         Click(new Vector2(1660f, 540f));
         Assert.Equal([_item.SceneObject], _dropped);
-        Assert.Equal((DropTarget.State.Regular, DropTarget.State.Regular), (_near.CurrentState, _far.CurrentState));
+        Assert.Equal(DropTarget.State.Regular, _near.CurrentState);
+        Assert.Equal(DropTarget.State.Regular, _far.CurrentState);
     }
 
     [Theory]

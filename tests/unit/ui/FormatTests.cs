@@ -17,7 +17,8 @@ public sealed class FormatTests : GameTest
         Assert.Equal($"50 {_ticket}", FormatPrice(Consumable.KivoTicket, 50f, false));
         Assert.Equal($"2 {_point}", FormatPrice(Consumable.ResourcePoint, 2.5f, false));
         Assert.Equal("7 Count", FormatPrice(Consumable.Count, 7f, false));
-        Assert.Equal(("", "-"), (FormatPrice(Consumable.XP, 0f, false), FormatPrice(Consumable.XP, 0f, true)));
+        Assert.Equal("", FormatPrice(Consumable.XP, 0f, false));
+        Assert.Equal("-", FormatPrice(Consumable.XP, 0f, true));
 
         // Currencies whose sum is zero aren't listed.
         List<Reward> rewards =
@@ -90,30 +91,29 @@ public sealed class FormatTests : GameTest
     public void TimesPointsAndDistancesAreFormatted()
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        foreach (
-            (float seconds, string text) in new[] { (0f, "00:00:00"), (59.999f, "00:59:99"), (83.456f, "01:23:45"), (6000f, "100:00:00") }
-        )
+        (float Seconds, string Text)[] cases = [(0f, "00:00:00"), (59.999f, "00:59:99"), (83.456f, "01:23:45"), (6000f, "100:00:00")];
+        foreach ((float seconds, string text) in cases)
             Assert.Equal(text, FormatMMSSMSMS(seconds));
-        Assert.Equal((0f, 2f, -4f), (FormatLeaguePoints(0.5), FormatLeaguePoints(1.5), FormatEventPoints(-3.5f)));
+        Assert.Equal(0f, FormatLeaguePoints(0.5));
+        Assert.Equal(2f, FormatLeaguePoints(1.5));
+        Assert.Equal(-4f, FormatEventPoints(-3.5f));
         Assert.Equal(4.99f, ConvertValueToCommercialPrice(5f), 4);
         Assert.Equal(4.99f, ConvertValueToCommercialPrice(4.2f), 4);
 
-        Assert.Equal(("5.30 Km", "5 Km"), (FormatDistance(5.3f, "0.00", true), FormatDistanceToInt(5.3f, true)));
+        Assert.Equal("5.30 Km", FormatDistance(5.3f, "0.00", true));
+        Assert.Equal("5 Km", FormatDistanceToInt(5.3f, true));
         var player = new KivoPlayerProfile();
         player.PreferencesProfile.SpeedUnitValue = SpeedUnit.MPH;
         new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
-        Assert.Equal(("4.00 mi", "3.29 mi"), (FormatDistance(5.3f, "0.00", true), FormatDistance(5.3f, "0.00", false)));
+        Assert.Equal("4.00 mi", FormatDistance(5.3f, "0.00", true));
+        Assert.Equal("3.29 mi", FormatDistance(5.3f, "0.00", false));
         Assert.Equal(("4 mi", "3 mi"), (FormatDistanceToInt(5.3f, true), FormatDistanceToInt(5.3f, false)));
         // Car statistics are formatted separately, and use the player's unit, too.
         var figures = new VehicleStatisticsSettings();
-        Assert.Equal(
-            ("203<size=20> mph", "73<size=20> ft"),
-            (figures.GetStringSpeedValue(326f, 20f), figures.GetStringBrakeValue(22.3f, 20f))
-        );
+        Assert.Equal("203<size=20> mph", figures.GetStringSpeedValue(326f, 20f));
+        Assert.Equal("73<size=20> ft", figures.GetStringBrakeValue(22.3f, 20f));
         // Values are rounded in km/h and metres before they are converted, so that all screens show the same numbers.
-        Assert.Equal(
-            (figures.GetStringSpeedValue(332f, 20f), figures.GetStringBrakeValue(22.4f, 20f)),
-            (figures.GetStringSpeedValue(332.5f, 20f), figures.GetStringBrakeValue(22.41f, 20f))
-        );
+        Assert.Equal(figures.GetStringSpeedValue(332f, 20f), figures.GetStringSpeedValue(332.5f, 20f));
+        Assert.Equal(figures.GetStringBrakeValue(22.4f, 20f), figures.GetStringBrakeValue(22.41f, 20f));
     }
 }

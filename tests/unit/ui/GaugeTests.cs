@@ -35,16 +35,15 @@ public sealed class GaugeTests : UiTest
     [Fact]
     public void GaugeCompareShowsTheDirectionOfTheDifference()
     {
-        foreach (
-            (float standard, float other, ComparisonDirection direction) in new[]
-            {
-                (0.5f, 0.5004f, ComparisonDirection.Still),
-                (0f, 0f, ComparisonDirection.Still),
-                (0f, 0.1f, ComparisonDirection.Bonus),
-                (0.5f, 0.6f, ComparisonDirection.Bonus),
-                (0.5f, 0.4f, ComparisonDirection.Malus),
-            }
-        )
+        (float Standard, float Other, ComparisonDirection Direction)[] cases =
+        [
+            (0.5f, 0.5004f, ComparisonDirection.Still),
+            (0f, 0f, ComparisonDirection.Still),
+            (0f, 0.1f, ComparisonDirection.Bonus),
+            (0.5f, 0.6f, ComparisonDirection.Bonus),
+            (0.5f, 0.4f, ComparisonDirection.Malus),
+        ];
+        foreach ((float standard, float other, ComparisonDirection direction) in cases)
             Assert.Equal(direction, ComputeDirection(standard, other, 0.001f));
 
         GaugeCompare gauge = Canvas.Comparison();

@@ -215,7 +215,8 @@ public sealed class LongListTests : UiTest
         move.GridLayout = grid;
         move.ByRankDuration = 0.1f;
         move.AutoScroll = false;
-        move.MoveCurve = move.OtherCellMoveCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+        move.MoveCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+        move.OtherCellMoveCurve = move.MoveCurve;
         move.StartAnim(from, to);
         StepFrames(4);
         Assert.NotEqual(0f, Place(from) % 100f);

@@ -55,7 +55,9 @@ public sealed class MovementTests : UiTest
         var flash = rect.SceneObject.AddComponent<FusionAnimation>();
         flash.Rect = rect;
         flash.CanvasGroup = group;
-        flash.Step1Curve = flash.Step2ScaleCurve = flash.Step2FadeCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+        flash.Step1Curve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+        flash.Step2ScaleCurve = flash.Step1Curve;
+        flash.Step2FadeCurve = flash.Step1Curve;
         StepFrames(31);
         Assert.Equal(60f, rect.SizeDelta.Y, 5f);
         Assert.Equal(0.8f, group.Alpha, 0.1f);
@@ -109,7 +111,8 @@ public sealed class MovementTests : UiTest
         UiRect target = Child(Canvas.Transform, 200f, 50f);
         target.LocalPosition = new Vector3(300f, 0f, 0f);
         Vector3 first = TweenAnimUtils.ResetMoveAnim(rect, Vector3.Zero);
-        rect.LocalPosition = first = new Vector3(10f, 0f, 0f);
+        first = new Vector3(10f, 0f, 0f);
+        rect.LocalPosition = first;
         TweenAnimUtils.LocalMove(rect, target, 0.5f, doScale: true, null);
         StepFrames(40);
         Assert.Equal((300f, 2f), (rect.LocalPosition.X, rect.LocalScale.X));

@@ -23,7 +23,9 @@ public sealed class MovingPieceTests : EngineTest
         _flight._verticalDevCurve = AnimationCurve.Linear((0f, 0f), (0.5f, 1f), (1f, 0f));
         _flight.Animate(null, _goal, 0.5f);
         Run(0.25f);
-        Assert.Equal((5f, 6f, 0), (MathF.Round(_flight.Transform.Position.X, 1), MathF.Round(_flight.Transform.Position.Y, 1), _ends));
+        Assert.Equal(5f, MathF.Round(_flight.Transform.Position.X, 1));
+        Assert.Equal(6f, MathF.Round(_flight.Transform.Position.Y, 1));
+        Assert.Equal(0, _ends);
         Run(0.3f);
         Assert.Equal((_goal.Position, 1), (_flight.Transform.Position, _ends));
 

@@ -25,17 +25,13 @@ public sealed class NewContentTests : GameTest
     public void OnlyUniqueNewContentNodesHaveASpecificHash(NodeSpecificType type, string name, NodeCategory? category)
     {
         Assert.Equal(name.Length > 0, NewContentHashFactory.CanGenerateSpecificHash(type, out string hash));
+        Assert.Equal(name, hash);
         Assert.Equal(
-            (name, category),
-            (hash, NewContentHierarchicalSettings.CategoryBySpecificType.TryGetValue(type, out NodeCategory found) ? found : null)
+            category,
+            NewContentHierarchicalSettings.CategoryBySpecificType.TryGetValue(type, out NodeCategory found) ? found : null
         );
-        Assert.Equal(
-            ("42", "", "gold"),
-            (
-                NewContentHashFactory.GenerateCarDealerHash(42),
-                NewContentHashFactory.GenerateAchievementItemHash(null),
-                NewContentHashFactory.GenerateAchievementItemHash(new QuorAchievementProfile("gold"))
-            )
-        );
+        Assert.Equal("42", NewContentHashFactory.GenerateCarDealerHash(42));
+        Assert.Equal("", NewContentHashFactory.GenerateAchievementItemHash(null));
+        Assert.Equal("gold", NewContentHashFactory.GenerateAchievementItemHash(new QuorAchievementProfile("gold")));
     }
 }

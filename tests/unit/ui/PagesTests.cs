@@ -71,15 +71,14 @@ public sealed class PagesTests : UiTest
     [Fact]
     public void ScrollToNextAndPreviousMoveByOnePage()
     {
-        foreach (
-            (Action move, string expected) in new (Action, string)[]
-            {
-                (_view.ScrollToNext, "near 1 on 1"),
-                (_view.ScrollToNext, "near 2 on 2"),
-                (_view.ScrollToNext, "on 2"),
-                (() => _view.SetVelocity(-40f), "near 1 on 1"),
-            }
-        )
+        (Action Move, string Expected)[] moves =
+        [
+            (_view.ScrollToNext, "near 1 on 1"),
+            (_view.ScrollToNext, "near 2 on 2"),
+            (_view.ScrollToNext, "on 2"),
+            (() => _view.SetVelocity(-40f), "near 1 on 1"),
+        ];
+        foreach ((Action move, string expected) in moves)
         {
             move();
             StepFrames(90);

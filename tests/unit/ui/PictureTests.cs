@@ -53,16 +53,15 @@ public sealed class PictureTests : EngineTest
     [Fact]
     public void SpritesLoadInOrderOfPriority()
     {
-        foreach (
-            (string name, PriorityLoad priority) in new[]
-            {
-                ("d", PriorityLoad.Low),
-                ("a", PriorityLoad.High),
-                ("B", PriorityLoad.High),
-                ("b", PriorityLoad.Low),
-                ("a", PriorityLoad.High),
-            }
-        )
+        (string Name, PriorityLoad Priority)[] pictures =
+        [
+            ("d", PriorityLoad.Low),
+            ("a", PriorityLoad.High),
+            ("B", PriorityLoad.High),
+            ("b", PriorityLoad.Low),
+            ("a", PriorityLoad.High),
+        ];
+        foreach ((string name, PriorityLoad priority) in pictures)
             Assert.False(SpriteLoaderHelper.LoadAsyncSprite($"pictures/{name}", Take, priority));
         SpriteLoaderHelper.ResetLowPriorityStack();
         SpriteLoaderHelper.LoadAsyncSprite("pictures/e", Take, PriorityLoad.Low);
@@ -169,7 +168,9 @@ public sealed class PictureTests : EngineTest
         loader.LoadSprite("pictures/c", PriorityLoad.Instant, Take, false);
         WaitFor(1);
         StepFrames(30);
-        Assert.Equal(("c", true, false), (loader._image.Sprite!.Name, loader._image.Enabled, loader._animationSprite.ActiveSelf));
+        Assert.Equal("c", loader._image.Sprite!.Name);
+        Assert.True(loader._image.Enabled);
+        Assert.False(loader._animationSprite.ActiveSelf);
     }
 
     [Fact]
@@ -206,7 +207,9 @@ public sealed class PictureTests : EngineTest
             item.LoadImage("pictures/c", Tell);
         WaitFor(2);
         StepFrames(2);
-        Assert.Equal(("b reward", true, "c"), (string.Join(' ', _received), picture.Enabled, picture.Sprite!.Name));
+        Assert.Equal("b reward", string.Join(' ', _received));
+        Assert.True(picture.Enabled);
+        Assert.Equal("c", picture.Sprite!.Name);
 
         void Tell(RewardUIItem loaded) => _received.Add(loaded.Name);
     }

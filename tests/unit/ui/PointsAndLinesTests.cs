@@ -39,10 +39,9 @@ public sealed class PointsAndLinesTests : UiTest
         Assert.Equal((50f, -50f), (MathF.Round(first.X), MathF.Round(last.X)));
         rating.MaxPoints = 2;
         rating.CurrentPoints = 1;
-        Assert.Equal(
-            (rating.FullSprite, null, null),
-            (rating.GetPointImage(0)!.Sprite, rating.GetPointImage(1)!.Sprite, rating.GetPointImage(2))
-        );
+        Assert.Equal(rating.FullSprite, rating.GetPointImage(0)!.Sprite);
+        Assert.Null(rating.GetPointImage(1)!.Sprite);
+        Assert.Null(rating.GetPointImage(2));
     }
 
     [Theory]
@@ -54,7 +53,8 @@ public sealed class PointsAndLinesTests : UiTest
         line.Rect = Child(Canvas.Transform, 1f, 1f);
         line.PointEnd = new Vector2(x, y);
         line.UpdateShape();
-        Assert.Equal((new Vector2(100f, 10f), new Vector2(x, y) * 0.5f), (line.Rect.SizeDelta, (Vector2)line.Rect.LocalPosition));
+        Assert.Equal(new Vector2(100f, 10f), line.Rect.SizeDelta);
+        Assert.Equal(new Vector2(x, y) * 0.5f, (Vector2)line.Rect.LocalPosition);
         Assert.Equal(turned, line.Rect.LocalEulerAngles.Z, 0.01f);
     }
 
@@ -78,7 +78,8 @@ public sealed class PointsAndLinesTests : UiTest
         for (int i = 0; i < 3; i++)
         {
             StepFrames(1);
-            Assert.Equal((goesBelow, !goesBelow), (content._topArrow.SceneObject.ActiveSelf, content._bottomArrow.SceneObject.ActiveSelf));
+            Assert.Equal(goesBelow, content._topArrow.SceneObject.ActiveSelf);
+            Assert.Equal(!goesBelow, content._bottomArrow.SceneObject.ActiveSelf);
         }
         Assert.Equal(goesBelow ? 1f : 0f, bubble.Pivot.Y);
     }

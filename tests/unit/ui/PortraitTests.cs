@@ -126,7 +126,8 @@ public sealed class PortraitTests : GameTest
         PlayerInfo info = PlayerRow.Fill(new SceneObject("Row", typeof(UiRect)).GetComponent<UiRect>()!);
         info.Init(ben);
         Assert.Equal("<style=\"Expert\">\u2039b\u203ABen</style>", info._textPlayerName!.Text);
-        Assert.Equal((1234f, "Flags/FR"), (info._playerLeaguePoints.Value, info._playerPortrait.Sprite!.Name));
+        Assert.Equal(1234f, info._playerLeaguePoints.Value);
+        Assert.Equal("Flags/FR", info._playerPortrait.Sprite!.Name);
         Assert.Same(LeagueEmblems.Database.LeaguesData[(int)LeagueLevel.Expert]!.LeagueSpriteBig, info._playerLeagueImage._image!.Sprite);
         info.Init(_player);
         Assert.Same(LeagueEmblems.Database.InactiveData.LeagueSpriteBig, info._playerLeagueImage._image.Sprite);

@@ -38,7 +38,9 @@ public sealed class PostEffectImageTests : GameTest
 
         double used = RenderTextureAllocator.MBAllocated;
         holder.SetActive(false);
-        Assert.Equal((null, false, null), (second.ColorDestination, second.Camera.Enabled, raw.Texture));
+        Assert.Null(second.ColorDestination);
+        Assert.False(second.Camera.Enabled);
+        Assert.Null(raw.Texture);
         Assert.True(RenderTextureAllocator.MBAllocated < used);
     }
 

@@ -11,17 +11,16 @@ public sealed class RectTests : UiTest
         UiRect frame = Child(Canvas.Transform, 200f, 100f);
         UiRect box = Child(Canvas.Transform, 40f, 40f);
         frame.LocalPosition = new Vector3(300f, 0f, 0f);
-        foreach (
-            (float x, float y, float width, bool overlaps, bool contains, float heldX, float heldY) in new[]
-            {
-                (220f, 30f, 40f, true, true, 220f, 30f),
-                (200f, 0f, 40f, true, false, 220f, 0f),
-                (180f, 0f, 40f, false, false, 220f, 0f),
-                (500f, -90f, 40f, false, false, 380f, -30f),
-                (300f, 0f, 200f, true, true, 300f, 0f),
-                (300f, 0f, 260f, true, false, 330f, 0f),
-            }
-        )
+        (float X, float Y, float Width, bool Overlaps, bool Contains, float HeldX, float HeldY)[] cases =
+        [
+            (220f, 30f, 40f, true, true, 220f, 30f),
+            (200f, 0f, 40f, true, false, 220f, 0f),
+            (180f, 0f, 40f, false, false, 220f, 0f),
+            (500f, -90f, 40f, false, false, 380f, -30f),
+            (300f, 0f, 200f, true, true, 300f, 0f),
+            (300f, 0f, 260f, true, false, 330f, 0f),
+        ];
+        foreach ((float x, float y, float width, bool overlaps, bool contains, float heldX, float heldY) in cases)
         {
             box.LocalPosition = new Vector3(x, y, 0f);
             box.SizeDelta = new Vector2(width, 40f);
@@ -82,7 +81,9 @@ public sealed class RectTests : UiTest
         expander.Collapse();
         Assert.Equal((100f, false), (panel.Size.Y, content.SceneObject.ActiveSelf));
         expander.Expand();
-        Assert.Equal((150f, 1f, true), (panel.Size.Y, content.Alpha, content.SceneObject.ActiveSelf));
+        Assert.Equal(150f, panel.Size.Y);
+        Assert.Equal(1f, content.Alpha);
+        Assert.True(content.SceneObject.ActiveSelf);
         expander.Collapse();
 
         expander.ChangeSizeTime = 0.2f;

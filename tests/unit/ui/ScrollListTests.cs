@@ -58,18 +58,17 @@ public sealed class ScrollListTests : UiTest
     {
         ScrollRectList list = MakeList(100, streams: true);
         UiRect first = list.ContentList[0];
-        foreach (
-            (float distance, string live) in new[]
-            {
-                (0f, "0-8"),
-                (151f, "1-9"),
-                (1000f, "18-26"),
-                (4800f, "91-99"),
-                (4700f, "91-99"),
-                (4600f, "90-98"),
-                (40f, "0-8"),
-            }
-        )
+        (float Distance, string Live)[] cases =
+        [
+            (0f, "0-8"),
+            (151f, "1-9"),
+            (1000f, "18-26"),
+            (4800f, "91-99"),
+            (4700f, "91-99"),
+            (4600f, "90-98"),
+            (40f, "0-8"),
+        ];
+        foreach ((float distance, string live) in cases)
         {
             Scroll(list, distance);
             Assert.Equal((live, 9), (Live(list), list.ContentList.Count));
@@ -113,7 +112,8 @@ public sealed class ScrollListTests : UiTest
         StepFrames(3);
         list.AddContent(Enumerable.Range(0, 100).Select(static _ => new Parameters()));
         StepFrames(60);
-        Assert.Equal((80, 80 * 50f - 100f), (list.GetCurrentItemIndex(), MathF.Round(list.Content!.AnchoredPosition.Y)));
+        Assert.Equal(80, list.GetCurrentItemIndex());
+        Assert.Equal(80 * 50f - 100f, MathF.Round(list.Content!.AnchoredPosition.Y));
 
         ScrollRectList columns = MakeList(10, streams: false, isVertical: false);
         foreach ((float distance, int current) in new[] { (260f, 4), (250f, 3), (0f, 1) })
@@ -153,7 +153,8 @@ public sealed class ScrollListTests : UiTest
         glide.TranslateTo(new Vector2(0f, 0.25f));
         glide.TranslateTo(new Vector2(0f, 0.5f));
         StepFrames(30);
-        Assert.Equal((0.5f, "finished"), (MathF.Round(list.VerticalNormalizedPosition, 3), Assert.Single(_received)));
+        Assert.Equal(0.5f, MathF.Round(list.VerticalNormalizedPosition, 3));
+        Assert.Equal("finished", Assert.Single(_received));
     }
 
     [Fact]

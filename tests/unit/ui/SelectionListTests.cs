@@ -42,7 +42,9 @@ public sealed class SelectionListTests : UiTest
         Colour[] former = [.. _list.DisplayedItems];
         former[1].OnClicked();
         _list.HideAllItems();
-        Assert.Equal((null, 0, false), (_list.SelectedItem, _list.DisplayedItemsCount, former[0].SceneObject.ActiveInHierarchy));
+        Assert.Null(_list.SelectedItem);
+        Assert.Equal(0, _list.DisplayedItemsCount);
+        Assert.False(former[0].SceneObject.ActiveInHierarchy);
         Fill("white", "black", "grey", "gold");
         Assert.Equal(former, _list.DisplayedItems.Take(3));
         former[0].OnClicked();

@@ -76,10 +76,10 @@ public sealed class SmallWidgetTests : EngineTest
         mask._centerImage = Make();
         mask.Highlight(300f, 120f, 51f, 40f);
         Assert.Equal(new Padding(-25, -25, -20, -20), mask._verticalLayout.Padding);
-        Assert.Equal(
-            (300f, 120f, 51f, 40f),
-            (mask._west.MinSize.X, mask._north.MinSize.Y, mask._centerImage.PreferredSize.X, mask._center.PreferredSize.Y)
-        );
+        Assert.Equal(300f, mask._west.MinSize.X);
+        Assert.Equal(120f, mask._north.MinSize.Y);
+        Assert.Equal(51f, mask._centerImage.PreferredSize.X);
+        Assert.Equal(40f, mask._center.PreferredSize.Y);
 
         static LayoutElement Make() => new SceneObject("Band").AddComponent<LayoutElement>();
     }

@@ -41,21 +41,13 @@ public sealed class TileTests : UiTest
         // The second filling replaces the first one.
         for (int i = 0; i < 2; i++)
             _calendar.AddTiles(Make(tiles), knownStarts);
-        Assert.Equal(
-            expected,
-            string.Join(
-                '|',
-                _calendar.TileGrids.Select(static grid =>
-                    string.Join(
-                        ',',
-                        grid.TileGroups.Select(static lane =>
-                            string.Join(' ', lane.Tiles.Select(static tile => $"{tile.TileStart}+{tile.TileLength}"))
-                        )
-                    )
-                )
-            )
-        );
+        Assert.Equal(expected, string.Join('|', _calendar.TileGrids.Select(DescribeGrid)));
         Assert.Equal(_calendar.TileGrids.Sum(static grid => grid.GridTransform.Size.X), _calendar.Content!.Size.X, 0.01f);
+
+        static string DescribeGrid(TileGrid grid) => string.Join(',', grid.TileGroups.Select(DescribeLane));
+
+        static string DescribeLane(TileGrid.TileGroup lane) =>
+            string.Join(' ', lane.Tiles.Select(static tile => $"{tile.TileStart}+{tile.TileLength}"));
     }
 
     [Theory]

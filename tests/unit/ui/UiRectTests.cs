@@ -99,7 +99,9 @@ public sealed class UiRectTests : UiTest
         GameLoop.Step();
         Assert.Equal(new Vector2(1920f, 1200f), Canvas.UiRect.Size);
         UiRect corner = Child(Canvas.Transform, 192f, 96f);
-        corner.AnchorMin = corner.AnchorMax = corner.Pivot = Vector2.One;
+        corner.AnchorMin = Vector2.One;
+        corner.AnchorMax = Vector2.One;
+        corner.Pivot = Vector2.One;
         AssertRect(new Rect(1152f, 736f, 128f, 64f), corner);
 
         scaler.ReferenceResolution = new Vector2(1280f, 720f);
@@ -118,7 +120,8 @@ public sealed class UiRectTests : UiTest
         UiRect panel = Child(Canvas.Transform, 400f, 200f);
         UiRect content = Child(panel, 0f, 0f);
         content.Stretch(10f, 10f, 10f, 10f);
-        panel.AnchorMin = panel.AnchorMax = Vector2.Zero;
+        panel.AnchorMin = Vector2.Zero;
+        panel.AnchorMax = Vector2.Zero;
         UiRect copy = EngineObject.Clone(panel);
         Assert.Null(copy.Parent);
         copy.SetParent(Canvas.Transform, keepWorldPlace: false);

@@ -33,17 +33,15 @@ public sealed class WaitingTests : UiTest
         Assert.True(contexts.HasModalMenuContextSet);
         StepFrames(1);
         AssertRect(new Rect(1800f, 20f, 100f, 60f), (UiRect)first.LoadingIcon!.Transform);
-        Assert.Equal(
-            (false, true, 0.25f),
-            (button.Interactable, manager._background.GetComponent<CanvasGroup>()!.BlocksRays, manager._background.Color.A)
-        );
+        Assert.False(button.Interactable);
+        Assert.True(manager._background.GetComponent<CanvasGroup>()!.BlocksRays);
+        Assert.Equal(0.25f, manager._background.Color.A);
 
         manager.RemoveWaiter(first);
         manager.RemoveWaiter(first);
-        Assert.Equal(
-            (true, true, 0f),
-            (button.Interactable, manager._background.GetComponent<CanvasGroup>()!.BlocksRays, manager._background.Color.A)
-        );
+        Assert.True(button.Interactable);
+        Assert.True(manager._background.GetComponent<CanvasGroup>()!.BlocksRays);
+        Assert.Equal(0f, manager._background.Color.A);
         manager.RemoveWaiter(second);
         Assert.False(contexts.HasModalMenuContextSet || manager._background.GetComponent<CanvasGroup>()!.BlocksRays);
         Assert.True(Canvas.SceneObject.ActiveSelf);

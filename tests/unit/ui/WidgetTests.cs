@@ -129,7 +129,10 @@ public sealed class WidgetTests : UiTest
         fader._fadeInDelay = 0.2f;
         fader._interactableAfterFadeOut = InteractableOption.Disable;
         fader.ForceFadeOut();
-        Assert.Equal((0f, false, 0, false), (group.Alpha, group.Interactable, fadeOutCount, fader.SceneObject.ActiveSelf));
+        Assert.Equal(0f, group.Alpha);
+        Assert.False(group.Interactable);
+        Assert.Equal(0, fadeOutCount);
+        Assert.False(fader.SceneObject.ActiveSelf);
 
         // The fade-in is cancelled during its delay.
         fader.FadeIn();
@@ -145,7 +148,9 @@ public sealed class WidgetTests : UiTest
         StepFrames(10);
         Assert.InRange(group.Alpha, 0.05f, 0.3f);
         StepFrames(10);
-        Assert.Equal((0f, 2, false), (group.Alpha, fadeOutCount, fader.SceneObject.ActiveSelf));
+        Assert.Equal(0f, group.Alpha);
+        Assert.Equal(2, fadeOutCount);
+        Assert.False(fader.SceneObject.ActiveSelf);
 
         fader._fadeInDelay = 0f;
         fader._fadeInDuration = 0f;

@@ -31,7 +31,9 @@ public sealed class WorkshopTests : UiTest
         Click(CentreOf(secondTab));
         Assert.Equal([false, true], states);
         Assert.Equal((false, true), (first.SceneObject.ActiveSelf, second.SceneObject.ActiveSelf));
-        Assert.Equal((false, UiStyle.Accent, UiStyle.Raised), (firstTab.isOn, secondTab.Image!.Color, firstTab.Image!.Color));
+        Assert.False(firstTab.isOn);
+        Assert.Equal(UiStyle.Accent, secondTab.Image!.Color);
+        Assert.Equal(UiStyle.Raised, firstTab.Image!.Color);
         tabs.Controller.SelectPanel(first.SceneObject);
         Assert.Equal((true, false), (first.SceneObject.ActiveSelf, second.SceneObject.ActiveSelf));
     }
