@@ -38,7 +38,10 @@ public sealed class MobileAdsTests : GameTest
     public void AdIsLoadedForItsGameModeAndReportsItsResult()
     {
         Ad ad = Assert.Single(_network.Ads);
-        Assert.Equal(("boost-duel", true, false, false), (ad.Unit, _ads.IsAdLoading(Duel), _ads.CanShowAd(Duel), _ads.IsAdLoading(Menu)));
+        Assert.Equal("boost-duel", ad.Unit);
+        Assert.True(_ads.IsAdLoading(Duel));
+        Assert.False(_ads.CanShowAd(Duel));
+        Assert.False(_ads.IsAdLoading(Menu));
         ad.RaiseEvent(MobileAdEvent.Loaded);
         Assert.Equal((false, true), (_ads.IsAdLoading(Duel), _ads.CanShowAd(Duel)));
 

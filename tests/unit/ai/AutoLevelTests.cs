@@ -67,10 +67,9 @@ public sealed class AutoLevelTests : GameTest
 
         _manager.AddDailyEventRetry(7);
         _manager.AddDailyEventRetry(8);
-        Assert.Equal(
-            (0, 2, 1),
-            (_manager.GetDailyEventRetryCount(3), _manager.GetDailyEventRetryCount(7), _manager.GetDailyEventRetryCount(8))
-        );
+        Assert.Equal(0, _manager.GetDailyEventRetryCount(3));
+        Assert.Equal(2, _manager.GetDailyEventRetryCount(7));
+        Assert.Equal(1, _manager.GetDailyEventRetryCount(8));
     }
 
     [Fact]

@@ -59,7 +59,10 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     {
         bool isFound = Draw(cells)
             .FindPathCorridor(Vector3.Zero, halfVehicleWidth: 1f, Little, out float foundLeft, out float foundRight, out bool foundLateral);
-        Assert.Equal((left != 0f || right != 0f, left, right, isLateral), (isFound, foundLeft, foundRight, foundLateral));
+        Assert.Equal(left != 0f || right != 0f, isFound);
+        Assert.Equal(left, foundLeft);
+        Assert.Equal(right, foundRight);
+        Assert.Equal(isLateral, foundLateral);
     }
 
     // Side on which to pass, -1 for left. Then in metres: safety margin, offset to aim for, free width. The last two are 0 without enough room.
@@ -100,7 +103,10 @@ public sealed class TrackAvoidanceMapTests : EngineTest
                 out float right,
                 out float rightOffset
             );
-        Assert.Equal((3f, 6.5f, 2.5f, 7f), (left, leftOffset, right, rightOffset));
+        Assert.Equal(3f, left);
+        Assert.Equal(6.5f, leftOffset);
+        Assert.Equal(2.5f, right);
+        Assert.Equal(7f, rightOffset);
         Assert.True(
             Draw("....############............").FindClearPathForOvertaking(2f, Vector3.Zero, Little, out left, out _, out right, out _)
         );

@@ -73,15 +73,10 @@ public sealed class AnalyticsServiceTests : GameTest
             ],
             _reported.Events
         );
-        Assert.Equal(
-            ("2.5", "b", false, "42"),
-            (
-                _reported.Player["safety_rating"],
-                _reported.Player["active_promo_2"],
-                _reported.Player["marketing_user"],
-                _reported.Player["user_id"]
-            )
-        );
+        Assert.Equal("2.5", _reported.Player["safety_rating"]);
+        Assert.Equal("b", _reported.Player["active_promo_2"]);
+        Assert.Equal(false, _reported.Player["marketing_user"]);
+        Assert.Equal("42", _reported.Player["user_id"]);
     }
 
     /// <summary>Purchases in stores outside of the game are only reported if they succeed.</summary>

@@ -36,10 +36,8 @@ public sealed class CarRatingTests : ShippedGameTest
         another.UniqueID = car.UniqueID + 1;
         Ratings.ComputeVehicleIP(another, VehicleChange.AddAsExtra);
         Await(() => runs == 2, "the other car's rating");
-        Assert.Equal(
-            (strength, strength),
-            (Ratings.GetVehicleIP(another.UniqueID, RoadType.Circuit), Ratings.GetVehiclesHighestIP(RoadType.Circuit))
-        );
+        Assert.Equal(strength, Ratings.GetVehicleIP(another.UniqueID, RoadType.Circuit));
+        Assert.Equal(strength, Ratings.GetVehiclesHighestIP(RoadType.Circuit));
         Ratings.ComputeVehicleIP(another, VehicleChange.RemovedFromExtra);
         Assert.Equal(0, Ratings.GetVehicleIP(another.UniqueID, RoadType.Circuit));
     }

@@ -325,10 +325,9 @@ public sealed class AssetsBuilderTests : EngineTest
         ContentManifest manifest = ContentBundle.Open(Path.Combine(bundles, "AssetBundles"))!.LoadAll<ContentManifest>()[0];
         Assert.Equal(["cars/blue", "cars/red"], manifest.BundleNames);
         string[] text = File.ReadAllLines(Path.Combine(_folder, "downloads/cars/red.manifest"));
-        Assert.Equal(
-            ("ManifestFileVersion: 0", manifest.GetCheckSum("cars/red").ToString(), manifest.GetHash("cars/red")),
-            (text[0], text[1].Split(':')[1].Trim(), ContentHash.Parse(text[5].Split(':')[1].Trim()))
-        );
+        Assert.Equal("ManifestFileVersion: 0", text[0]);
+        Assert.Equal(manifest.GetCheckSum("cars/red").ToString(), text[1].Split(':')[1].Trim());
+        Assert.Equal(manifest.GetHash("cars/red"), ContentHash.Parse(text[5].Split(':')[1].Trim()));
 
         Painted painted = ContentBundle.Open(Path.Combine(bundles, "cars/blue"))!.Load<Painted>("blue")!;
         Assert.Equal("night 1", painted.Palette!.Title);

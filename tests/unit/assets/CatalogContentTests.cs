@@ -193,10 +193,8 @@ public sealed class CatalogContentTests : GameTest
         Assert.True(driver.PathfindingSettings!.PathMaxSize * driver.PathfindingSettings.MaxDistanceBetweenNodes > 100f);
         Assert.Equal(1, driver.AvoidanceMapSettings!.AvoidanceInfluenceSettings.TtcAvoidanceCurve.Evaluate(0f));
         List<AiStateDescription> states = driver.StateMachineDescription!.StateDescriptions;
-        Assert.Equal(
-            (8, typeof(DrivingStateSettings)),
-            (states.Count, states[driver.StateMachineDescription.DefaultStateIndex].StateSettings!.GetType())
-        );
+        Assert.Equal(8, states.Count);
+        Assert.Equal(typeof(DrivingStateSettings), states[driver.StateMachineDescription.DefaultStateIndex].StateSettings!.GetType());
         foreach (AiStateDescription state in states)
         {
             var own = (DrivingStateSettings)state.StateSettings!;
@@ -240,20 +238,14 @@ public sealed class CatalogContentTests : GameTest
         LanguageManager languages = LanguageManager.Instance;
         LocalizedStringsManager.Instance.Initialize(languages);
         var track = _manager.GetCatalog<KivoRacesCatalog>()!.Tracks.Values.First();
-        Assert.Equal(
-            ("Norway", "21st", "11th"),
-            (track.LocationKey!.Text, LocalizationTools.FormatOrdinal(21), LocalizationTools.FormatOrdinal(11))
-        );
+        Assert.Equal("Norway", track.LocationKey!.Text);
+        Assert.Equal("21st", LocalizationTools.FormatOrdinal(21));
+        Assert.Equal("11th", LocalizationTools.FormatOrdinal(11));
         languages.ChangeLanguage("fra", save: false);
-        Assert.Equal(
-            ("Norvège", "1er", "5 juillet", "2j 05h"),
-            (
-                track.LocationKey.Text,
-                LocalizationTools.FormatOrdinal(1),
-                LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)),
-                LocalizationTools.FormatDDHHMMSS(190800f, LocalizationTools.TimeSeparator.Space)
-            )
-        );
+        Assert.Equal("Norvège", track.LocationKey.Text);
+        Assert.Equal("1er", LocalizationTools.FormatOrdinal(1));
+        Assert.Equal("5 juillet", LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)));
+        Assert.Equal("2j 05h", LocalizationTools.FormatDDHHMMSS(190800f, LocalizationTools.TimeSeparator.Space));
         languages.ChangeLanguage("ger", save: false);
         Assert.StartsWith("5. ", LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)));
     }

@@ -185,7 +185,10 @@ public sealed class BundleTests : EngineTest
         Assert.Equal("héllo", loaded.Words!.Text);
         Assert.Same(loaded, loaded.Next!.Next);
         var rule = Assert.IsType<SpeedRule>(loaded.Rules[0]);
-        Assert.Equal(("pit lane", 80.5, "car", true), (rule.Title, rule.Limit, rule.Link.Target!.Name, rule.Link.IsOn));
+        Assert.Equal("pit lane", rule.Title);
+        Assert.Equal(80.5, rule.Limit);
+        Assert.Equal("car", rule.Link.Target!.Name);
+        Assert.True(rule.Link.IsOn);
         Assert.Same(loaded, bundle.Load<Sheet>("settings/dry"));
         Assert.Null(bundle.Load<TextAsset>("dry"));
         Assert.Null(bundle.Load<Sheet>("missing"));
@@ -199,10 +202,11 @@ public sealed class BundleTests : EngineTest
         ContentBundle bundle = ContentBundle.Open(Pack("cars", ("car", car)))!;
         SceneObject template = bundle.Load<SceneObject>("car")!;
         Assert.Same(template.GetComponent<Marker>(), bundle.Load<Marker>("car"));
-        Assert.Equal(
-            ("car", "Player", 4, true, false),
-            (template.Name, template.Tag, template.Layer, template.ActiveSelf, template.ActiveInHierarchy)
-        );
+        Assert.Equal("car", template.Name);
+        Assert.Equal("Player", template.Tag);
+        Assert.Equal(4, template.Layer);
+        Assert.True(template.ActiveSelf);
+        Assert.False(template.ActiveInHierarchy);
         Transform wheel = template.Transform.Find("wheel")!;
         Marker loaded = wheel.GetComponent<Marker>()!;
         Assert.Equal((false, false), (wheel.SceneObject.ActiveSelf, loaded.Enabled));

@@ -18,7 +18,10 @@ public sealed class DailyEventTests : GameTest
         ILookup<string, int> drawn = Enumerable.Range(0, 4000).ToLookup(seed => profile.GetRandomOpponentProfile(seed)!.Name);
         Assert.Equal(before, SharedRandom.Current);
         Assert.Equal([1f, 1f, 2f, 4f], profile.OpponentProfiles.Select(static each => each.CumulatedWeight));
-        Assert.Equal((0, 1000, 1000, 2000), (drawn["never"].Count(), Hundreds("a"), Hundreds("b"), Hundreds("c")));
+        Assert.Empty(drawn["never"]);
+        Assert.Equal(1000, Hundreds("a"));
+        Assert.Equal(1000, Hundreds("b"));
+        Assert.Equal(2000, Hundreds("c"));
         Assert.Equal(profile.GetRandomOpponentProfile(77), profile.GetRandomOpponentProfile(77));
 
         int Hundreds(string name) => (int)MathF.Round(drawn[name].Count() / 200f) * 200;
@@ -30,14 +33,9 @@ public sealed class DailyEventTests : GameTest
         var settings = new DailyEventsConfiguration { UniqueID = 12, HubPosition = new Vector3(1f, 2f, 3f) };
         settings._firstDailyEvents.AddRange([new(1) { _raceId = 7 }, new(2) { _raceId = 7, _raceMode = RaceModeType.Derby }]);
         settings.RarityConfiguration[0].RewardsRandomizer.Rewards.Add(new() { Reward = new(Consumable.XP, 40) });
-        Assert.Equal(
-            (true, 1, 2),
-            (
-                settings.HasUniqueId(),
-                settings.FindFirstDailyEventFromRaceUID(7)!.UniqueId,
-                settings.FindFirstDailyEventFromUniqueId(2)!.UniqueId
-            )
-        );
+        Assert.True(settings.HasUniqueId());
+        Assert.Equal(1, settings.FindFirstDailyEventFromRaceUID(7)!.UniqueId);
+        Assert.Equal(2, settings.FindFirstDailyEventFromUniqueId(2)!.UniqueId);
 
         DailyEventsConfiguration read = DtdTools.Deserialize<DailyEventsConfiguration>(DtdTools.Serialize(settings))!;
         Assert.Equal(settings, read);
@@ -51,17 +49,12 @@ public sealed class DailyEventTests : GameTest
         Assert.Contains("\"dailyEventProfileRaceMode\":\"Derby\"", read.ToJSONString().ToString());
 
         read.Clear();
-        Assert.Equal(
-            (false, 15, 360f, 5, 0, 3f),
-            (
-                read.HasUniqueId(),
-                read.StarsBeforeDailyEvents,
-                read.EventDuration,
-                read.RarityConfiguration.Count,
-                read.FirstDailyEvents.Count,
-                read.HubPosition.Z
-            )
-        );
+        Assert.False(read.HasUniqueId());
+        Assert.Equal(15, read.StarsBeforeDailyEvents);
+        Assert.Equal(360f, read.EventDuration);
+        Assert.Equal(5, read.RarityConfiguration.Count);
+        Assert.Empty(read.FirstDailyEvents);
+        Assert.Equal(3f, read.HubPosition.Z);
     }
 
     [Fact]

@@ -30,14 +30,9 @@ public sealed class GameSettingsTests : GameTest
         var loaded = DtdTools.Deserialize<KivoGameSettingsCatalogData>(DtdTools.Serialize(data))!;
         loaded.OnPostDeserialize(null!);
         Assert.Equal(0.75f, loaded.Description!.KivoAssistanceSettings.ProgressiveBrakingAssistanceCurve.Evaluate(100f));
-        Assert.Equal(
-            (5f, 0.4f, 0.4f),
-            (
-                loaded.Description.KivoSafetyRatingSettingsDescription.HardShortcutPenalty,
-                loaded.Description.KivoSafetyRatingSettingsDescription.MaxSafetyRatingTier1,
-                loaded.Description.KivoSafetyRatingSettingsDescription.MinSafetyRatingTier2
-            )
-        );
+        Assert.Equal(5f, loaded.Description.KivoSafetyRatingSettingsDescription.HardShortcutPenalty);
+        Assert.Equal(0.4f, loaded.Description.KivoSafetyRatingSettingsDescription.MaxSafetyRatingTier1);
+        Assert.Equal(0.4f, loaded.Description.KivoSafetyRatingSettingsDescription.MinSafetyRatingTier2);
         Assert.Equal((5, 3), (loaded.Description.UniqueID, loaded.Description.RequiredWinCountForRating));
         Assert.Null(loaded.Description.ShopPromoSettings);
     }
@@ -156,10 +151,8 @@ public sealed class GameSettingsTests : GameTest
             ],
         };
         Assert.Equal((4, -1), (races.GetOnBoardingRaceIndex(9), races.GetOnBoardingRaceIndex(8)));
-        Assert.Equal(
-            ("[\"5\",\"7\"]", "\"Rare\""),
-            (races.GetLootBoxesContentsArray()[0].AsText, races.GetLootBoxRaritiesArray()[0].AsText)
-        );
+        Assert.Equal("[\"5\",\"7\"]", races.GetLootBoxesContentsArray()[0].AsText);
+        Assert.Equal("\"Rare\"", races.GetLootBoxRaritiesArray()[0].AsText);
     }
 
     [Fact]
@@ -185,14 +178,9 @@ public sealed class GameSettingsTests : GameTest
         );
         var duels = new KivoDuelSettingsDescription { _kivoTicketsProbabilities = [0.5f, 0.25f] };
         Assert.Equal(["0.5", "0.75"], duels.KivoTicketsCumulativeProbabilities().Select(static sum => sum.AsText));
-        Assert.Equal(
-            (0f, 5f, 0f),
-            (
-                duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.RaceStart),
-                duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.Overtaking),
-                duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.NoSegment)
-            )
-        );
+        Assert.Equal(0f, duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.RaceStart));
+        Assert.Equal(5f, duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.Overtaking));
+        Assert.Equal(0f, duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.NoSegment));
     }
 
     [Fact]

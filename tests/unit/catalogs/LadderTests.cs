@@ -75,14 +75,9 @@ public sealed class LadderTests : GameTest
             _segmentsAiModifiers = new() { [SegmentType.RaceStart] = new KivoAiModifier { _piCoefficient = 0.25f } },
             _tracksAiModifiers = new() { [7] = new KivoAiModifier { _piCoefficient = -0.125f } },
         };
-        Assert.Equal(
-            (12.5f, 25f, 0f),
-            (
-                modifiers.GetPiOffset(100, SegmentType.RaceStart, 7),
-                modifiers.GetPiOffset(100, SegmentType.RaceStart, 8),
-                modifiers.GetPiOffset(100, SegmentType.Random, 8)
-            )
-        );
+        Assert.Equal(12.5f, modifiers.GetPiOffset(100, SegmentType.RaceStart, 7));
+        Assert.Equal(25f, modifiers.GetPiOffset(100, SegmentType.RaceStart, 8));
+        Assert.Equal(0f, modifiers.GetPiOffset(100, SegmentType.Random, 8));
         var league = new KivoLeagueElement
         {
             _difficultyModifiers = modifiers,
@@ -126,10 +121,9 @@ public sealed class LadderTests : GameTest
     [Fact]
     public void ExperiencePointsDetermineThePlayersLevel()
     {
-        Assert.Equal(
-            (0, 1, 0f),
-            (KivoExperienceHelpers.GetLevelFromXP(50), KivoExperienceHelpers.GetDeckCount(3), KivoExperienceHelpers.GetLevelProgression(5))
-        );
+        Assert.Equal(0, KivoExperienceHelpers.GetLevelFromXP(50));
+        Assert.Equal(1, KivoExperienceHelpers.GetDeckCount(3));
+        Assert.Equal(0f, KivoExperienceHelpers.GetLevelProgression(5));
         var catalog = DataAsset.Create<KivoExperienceCatalog>();
         new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs.Add(catalog);
         catalog.SetDescription(
@@ -140,14 +134,9 @@ public sealed class LadderTests : GameTest
         );
         Assert.Equal([0, 0, 1, 1, 2], new[] { -5, 99, 100, 299, 1000 }.Select(KivoExperienceHelpers.GetLevelFromXP));
         Assert.Equal([0.99f, 0f, 0f], new[] { 99, 100, 1000 }.Select(KivoExperienceHelpers.GetLevelProgression));
-        Assert.Equal(
-            (1f, -1, 300),
-            (
-                KivoExperienceHelpers.GetProgressionInsideLevel(5, 3),
-                KivoExperienceHelpers.GetLevelXPFloor(3),
-                KivoExperienceHelpers.GetLevelXPFloor(2)
-            )
-        );
+        Assert.Equal(1f, KivoExperienceHelpers.GetProgressionInsideLevel(5, 3));
+        Assert.Equal(-1, KivoExperienceHelpers.GetLevelXPFloor(3));
+        Assert.Equal(300, KivoExperienceHelpers.GetLevelXPFloor(2));
         Assert.Equal([0, 2, -1], new[] { 1, 3, 5 }.Select(KivoExperienceHelpers.GetRequiredLevelForDeckCount));
 
         // QuorPlayerHelper counts levels from 1, KivoExperienceHelpers from 0.

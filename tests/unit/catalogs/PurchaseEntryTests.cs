@@ -93,10 +93,8 @@ public sealed class PurchaseEntryTests : GameTest
             {
                 ConsumableConversionRates = [conversion, new ConsumableRateConversion(Consumable.ResourcePoint, 9f)],
             };
-            Assert.Equal(
-                (true, expected),
-                (rates.GetHardCurrencyConvertedPrice(Consumable.ResourcePoint, missing, out float price), price)
-            );
+            Assert.True(rates.GetHardCurrencyConvertedPrice(Consumable.ResourcePoint, missing, out float price));
+            Assert.Equal(expected, price);
             Assert.Equal((false, 0f), (rates.GetHardCurrencyConvertedPrice(Consumable.XP, missing, out price), price));
         }
         var rate = new ConsumableRateConversion(Consumable.ResourcePoint, 0.02f);
@@ -144,10 +142,9 @@ public sealed class PurchaseEntryTests : GameTest
             catalog.GetPrices("wing", 5f, PurchaseArea.World)!.Select(static price => (price.Key, price.Value))
         );
         Assert.Equal(2, catalog.GetPrices("wing", 5f, PurchaseArea.World, dontModify: true)!.Count);
-        Assert.Equal(
-            (7u, 20, ModifierInputType.PurchaseCount),
-            (catalog.GetLevelNeeded("wing", 5f), catalog.GetReward("wing", Consumable.XP, 5f)!.Value, catalog.GetModifierInput("wing"))
-        );
+        Assert.Equal(7u, catalog.GetLevelNeeded("wing", 5f));
+        Assert.Equal(20, catalog.GetReward("wing", Consumable.XP, 5f)!.Value);
+        Assert.Equal(ModifierInputType.PurchaseCount, catalog.GetModifierInput("wing"));
         // The required level is four times the curve, and first exceeds 8 at the input 6.
         Assert.Equal(6f, catalog.GetMaxInputForGivenLevel("wing", playerLevel: 8, inputMaxLimit: 10f, precision: 1f));
         Assert.Equal(float.PositiveInfinity, catalog.GetMaxInputForGivenLevel("rewind", 8, 10f, 1f));
@@ -199,10 +196,8 @@ public sealed class PurchaseEntryTests : GameTest
     {
         var rule = new PriceRule { Area = PurchaseArea.Europe, Rules = [new PriceRule()] };
         rule.Rules[0].SetPrice(Consumable.KivoTicket, 7f);
-        Assert.Equal(
-            (7f, -1f),
-            (rule.GetPrice(Consumable.KivoTicket, PurchaseArea.World), rule.GetPrice(Consumable.XP, PurchaseArea.World))
-        );
+        Assert.Equal(7f, rule.GetPrice(Consumable.KivoTicket, PurchaseArea.World));
+        Assert.Equal(-1f, rule.GetPrice(Consumable.XP, PurchaseArea.World));
         Assert.Equal(-1f, rule.GetPrice(Consumable.KivoTicket, PurchaseArea.Asia));
         ExpectError("Unknown area to retrieve price : Asia");
         Assert.True(rule.CheckCoherency());

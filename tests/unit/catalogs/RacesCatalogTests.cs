@@ -25,7 +25,10 @@ public sealed class RacesCatalogTests : GameTest
         Assert.True(_catalog.TryGetIdsFromLevelName("Level2", out int eventID, out int raceID));
         Assert.Equal((20, 5), (eventID, raceID));
         Assert.False(_catalog.TryGetIdsFromLevelName("Level7", out eventID, out raceID));
-        Assert.Equal((0, 0, -1, ""), (eventID, raceID, _catalog.GetTrackId("level2"), _catalog.GetTrackName(7)));
+        Assert.Equal(0, eventID);
+        Assert.Equal(0, raceID);
+        Assert.Equal(-1, _catalog.GetTrackId("level2"));
+        Assert.Equal("", _catalog.GetTrackName(7));
         Assert.Same(_catalog.FindTrack(2), _catalog.FindTrack("level2", ignoreCase: true));
     }
 
@@ -69,10 +72,8 @@ public sealed class RacesCatalogTests : GameTest
     public void TrackAvailabilityDependsOnQualityAndPreviewOnWeather()
     {
         var track = new KivoTrack(7) { _name = "Alpha", _trackPreviewPath = new("b", "a") };
-        Assert.Equal(
-            ("Kivo/Sprites/TrackShapes/Alpha_Track_Shape", "ZorvikCommon/Sprites/Flags/"),
-            (track.ShapeSpritePath, track.FlagSpritePath)
-        );
+        Assert.Equal("Kivo/Sprites/TrackShapes/Alpha_Track_Shape", track.ShapeSpritePath);
+        Assert.Equal("ZorvikCommon/Sprites/Flags/", track.FlagSpritePath);
         Assert.True(track.IsAllowedInQuality(GraphicsQualityMode.Low));
         track._allowedQualitySettings = new() { [GraphicsQualityMode.Low] = true, [GraphicsQualityMode.Medium] = false };
         Assert.Equal(

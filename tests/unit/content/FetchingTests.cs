@@ -176,10 +176,8 @@ public sealed class FetchingTests : DownloadTest
     {
         LearnVersion();
         RoutineEx silent = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: true, canCancel: true));
-        Assert.Equal(
-            (false, true),
-            (Manager.ParallelOperations.HasOneOperationVisible(), Manager.ParallelOperations.HasOneOperationSilent())
-        );
+        Assert.False(Manager.ParallelOperations.HasOneOperationVisible());
+        Assert.True(Manager.ParallelOperations.HasOneOperationSilent());
         // A visible download may run beside the silent one. Another silent one has to wait.
         Assert.Equal((false, true), (Manager.CanAddActiveOperation(silent: true), Manager.CanAddActiveOperation(silent: false)));
         RoutineEx seen = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: false, canCancel: true));

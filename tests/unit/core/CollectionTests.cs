@@ -39,7 +39,10 @@ public class CollectionTests : EngineTest
         Assert.Equal((5f, 5f, 0f), (ring.Mean, ring[0], ring[2]));
         foreach (float value in (float[])[1f, 2f, 3f, 4f])
             ring.Add(value);
-        Assert.Equal((4f, 3f, 2f, 3f), (ring[0], ring[1], ring[2], ring.Mean));
+        Assert.Equal(4f, ring[0]);
+        Assert.Equal(3f, ring[1]);
+        Assert.Equal(2f, ring[2]);
+        Assert.Equal(3f, ring.Mean);
         Assert.Equal("Cannot access index 3. Buffer size is 3", Assert.Throws<IndexOutOfRangeException>(() => ring[3]).Message);
         ring.Reset();
         Assert.Equal((0f, 0f), (ring.Mean, ring[0]));

@@ -132,7 +132,10 @@ public sealed class DeveloperDeskTests : GameTest
             analyzer.Measure(1f / rate, 0f);
         // A frame that took no time would have an infinite rate.
         analyzer.Measure(0f, 0f);
-        Assert.Equal((4, 16f, 64f, 44f), (analyzer.Ticks, analyzer.MinFps, analyzer.MaxFps, analyzer.AverageFps));
+        Assert.Equal(4, analyzer.Ticks);
+        Assert.Equal(16f, analyzer.MinFps);
+        Assert.Equal(64f, analyzer.MaxFps);
+        Assert.Equal(44f, analyzer.AverageFps);
         Assert.Equal([0f, 0.25f, 0f, 0.25f, 0f, 0f, 0.5f], Enumerable.Range(0, 7).Select(i => analyzer.GetRatio((FpsAnalyzer.FpsRange)i)));
         Assert.Equal("A_B_2019-3-7_9-5-3_16-44-64.txt", analyzer.GenerateFileName("A/B", new DateTime(2019, 3, 7, 9, 5, 3)));
     }

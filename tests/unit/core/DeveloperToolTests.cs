@@ -8,22 +8,16 @@ public sealed class DeveloperToolTests : GameTest
     public void DebugSettingsStayWithinTheirLimits()
     {
         DunvikDebugSettings settings = DunvikDebugManager.Instance.DebugSettings;
-        Assert.Equal(
-            (true, true, 0.01f, 0.8f),
-            (
-                settings.NoFakeSimulation,
-                settings.HasMassTransferBug,
-                settings.PositionLerpCoefficient,
-                settings.ControlledRemotelyRotationLerpCoefficient
-            )
-        );
+        Assert.True(settings.NoFakeSimulation);
+        Assert.True(settings.HasMassTransferBug);
+        Assert.Equal(0.01f, settings.PositionLerpCoefficient);
+        Assert.Equal(0.8f, settings.ControlledRemotelyRotationLerpCoefficient);
         settings.OpponentMassCoefficient = -2f;
         settings.PositionLerpCoefficient = 1.5f;
         settings.MotionDamperCorrectionDeltaTime = 2f;
-        Assert.Equal(
-            (0f, 1f, 2f),
-            (settings.OpponentMassCoefficient, settings.PositionLerpCoefficient, settings.MotionDamperCorrectionDeltaTime)
-        );
+        Assert.Equal(0f, settings.OpponentMassCoefficient);
+        Assert.Equal(1f, settings.PositionLerpCoefficient);
+        Assert.Equal(2f, settings.MotionDamperCorrectionDeltaTime);
         DunvikDebugManager.Nullify();
         Assert.Equal(1f, DunvikDebugManager.Instance.DebugSettings.OpponentMassCoefficient);
     }

@@ -49,10 +49,9 @@ public class EasingTests : EngineTest
     public void InterpolatorUsesTheCurveOfItsType()
     {
         var interpolator = new Interpolator();
-        Assert.Equal(
-            (0.25f, 1f, 0f),
-            (interpolator.GetInterpolatedValue(0.25f), interpolator.GetInterpolatedValue(2f), interpolator.GetInterpolatedValue(-1f))
-        );
+        Assert.Equal(0.25f, interpolator.GetInterpolatedValue(0.25f));
+        Assert.Equal(1f, interpolator.GetInterpolatedValue(2f));
+        Assert.Equal(0f, interpolator.GetInterpolatedValue(-1f));
         interpolator.Curve.AddKey(2f, 30f);
         interpolator.Type = Interpolator.InterpolatorType.Curve;
         Assert.Equal(30f, interpolator.GetInterpolatedValue(2f));

@@ -61,7 +61,10 @@ public class FilterTests : EngineTest
         var filter = new ValueLowPassFilter(3, 5f);
         filter.AddValue(1f);
         filter.AddValue(2f);
-        Assert.Equal((false, 5f, 5f, 5f), (filter.IsValid, filter.FilteredValue, filter.MinValue, filter.MaxValue));
+        Assert.False(filter.IsValid);
+        Assert.Equal(5f, filter.FilteredValue);
+        Assert.Equal(5f, filter.MinValue);
+        Assert.Equal(5f, filter.MaxValue);
         filter.AddValue(3f);
         Assert.Equal(2f, filter.FilteredValue, 1e-6f);
         filter.AddValue(10f);

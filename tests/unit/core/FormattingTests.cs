@@ -95,10 +95,16 @@ public sealed class FormattingTests : EngineTest
         Assert.Equal(date, GetDateLongFromJSParsable("2019-12-01T18:30:00"));
 
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
-        Assert.Equal((1.5f, 0f, 42, 0), (ConvertToFloat("1.5"), ConvertToFloat(null), ConvertToInt(" 42 "), ConvertToInt(null)));
+        Assert.Equal(1.5f, ConvertToFloat("1.5"));
+        Assert.Equal(0f, ConvertToFloat(null));
+        Assert.Equal(42, ConvertToInt(" 42 "));
+        Assert.Equal(0, ConvertToInt(null));
         Assert.True(ConvertToBoolean(" TRUE ") && !ConvertToBoolean(null));
 
-        Assert.Equal((-1f, -1f, -1, -1), (ConvertToFloat("fast"), ConvertToFloat("1e99"), ConvertToInt("4x"), ConvertToInt("9999999999")));
+        Assert.Equal(-1f, ConvertToFloat("fast"));
+        Assert.Equal(-1f, ConvertToFloat("1e99"));
+        Assert.Equal(-1, ConvertToInt("4x"));
+        Assert.Equal(-1, ConvertToInt("9999999999"));
         Assert.False(ConvertToBoolean("yes"));
         for (int i = 0; i < 2; i++)
         {
@@ -130,7 +136,10 @@ public sealed class FormattingTests : EngineTest
     {
         byte[] bytes = [.. new[] { 1f, 2f, 3f, 4f, 5f, 6f, 7f, 8f }.SelectMany(BitConverter.GetBytes)];
         Keyframe second = MarshallingTools.ByteListToStructList([.. bytes], 2)[1];
-        Assert.Equal((5f, 6f, 7f, 8f), (second.Time, second.Value, second.InTangent, second.OutTangent));
+        Assert.Equal(5f, second.Time);
+        Assert.Equal(6f, second.Value);
+        Assert.Equal(7f, second.InTangent);
+        Assert.Equal(8f, second.OutTangent);
         Assert.ThrowsAny<ArgumentException>(() => MarshallingTools.ByteListToStructList([.. bytes[..31]], 2));
     }
 }

@@ -22,7 +22,10 @@ public class JsonTests
 
         JSONNode read = JSONNode.Parse(text)!;
         Assert.Equal(text, read.ToString());
-        Assert.Equal((12, true, 0.1f, long.MaxValue), (read["UID"].AsInt, read["done"].AsBool, read["price"].AsFloat, read["big"].AsLong));
+        Assert.Equal(12, read["UID"].AsInt);
+        Assert.True(read["done"].AsBool);
+        Assert.Equal(0.1f, read["price"].AsFloat);
+        Assert.Equal(long.MaxValue, read["big"].AsLong);
         Assert.Equal("Größe \"1\"\n\u0001<&>", read["name"].AsText);
         Assert.Equal([1, 2, 0, 0], read["list"].AsArray.Select(element => element.AsInt));
         Assert.True(float.IsNaN(read["odd"].AsFloat) && !read.HasKey("none") && read.HasKey("list"));
@@ -47,7 +50,10 @@ public class JsonTests
     {
         JSONNode json = JSONNode.Parse("{\"a\":1,\"a\":2}")!;
         Assert.Equal(2, json["a"].AsInt);
-        Assert.Equal((0, false, "", 0), (json["b"].AsInt, json["b"].AsBool, json["b"].AsText, json["b"].AsArray.Count));
+        Assert.Equal(0, json["b"].AsInt);
+        Assert.False(json["b"].AsBool);
+        Assert.Equal("", json["b"].AsText);
+        Assert.Empty(json["b"].AsArray);
         Assert.Null(json["a"]!["deeper"]);
     }
 

@@ -71,7 +71,10 @@ public class ListTests : EngineTest
     public void DictionariesMergeAndSort()
     {
         var merged = new Dictionary<string, int> { ["a"] = 1 }.MergeLeft(new() { ["a"] = 2, ["b"] = 3 }, new() { ["b"] = 0 });
-        Assert.Equal(("a", 2, "b", 0), (merged.First().Key, merged["a"], merged.Last().Key, merged["b"]));
+        Assert.Equal("a", merged.First().Key);
+        Assert.Equal(2, merged["a"]);
+        Assert.Equal("b", merged.Last().Key);
+        Assert.Equal(0, merged["b"]);
         merged.Sort((x, y) => x.Value.CompareTo(y.Value));
         Assert.Equal(["b", "a"], merged.Keys);
         Assert.Equal(2, merged.FindValue(value => value > 1));
@@ -123,10 +126,11 @@ public class ListTests : EngineTest
         readFlags.Deserialize(reader);
         var readMatrix = new Matrix4x4();
         readMatrix.Deserialize(reader);
-        Assert.Equal(
-            (new Vector3(1f, 2f, 3f), Quaternion.Identity, new Color32(0x11, 0x22, 0x33, 0x44), flags, matrix),
-            (vector, rotation, color, readFlags, readMatrix)
-        );
+        Assert.Equal(new Vector3(1f, 2f, 3f), vector);
+        Assert.Equal(Quaternion.Identity, rotation);
+        Assert.Equal(new Color32(0x11, 0x22, 0x33, 0x44), color);
+        Assert.Equal(flags, readFlags);
+        Assert.Equal(matrix, readMatrix);
         Assert.Equal([1f, 2f], list);
     }
 }

@@ -19,7 +19,10 @@ public class PoolTests : EngineTest
         Item b = pool.New();
         pool.Store(a);
         pool.Store(b);
-        Assert.Equal((b, a, 1, 1), (pool.New(), pool.New(), a.Resets, b.Resets));
+        Assert.Equal(b, pool.New());
+        Assert.Equal(a, pool.New());
+        Assert.Equal(1, a.Resets);
+        Assert.Equal(1, b.Resets);
     }
 
     [Fact]

@@ -103,7 +103,10 @@ public sealed class ReflectionTests : EngineTest
 
         Car copy = ObjectCopier.DeepCopy(car)!;
         Assert.Same(copy, copy.Next);
-        Assert.Equal(("car", null, ("Ada", 7), "pole"), (copy.Label, copy.Cache, copy.Driver, copy.Grid[1, 0]));
+        Assert.Equal("car", copy.Label);
+        Assert.Null(copy.Cache);
+        Assert.Equal(("Ada", 7), copy.Driver);
+        Assert.Equal("pole", copy.Grid[1, 0]);
         Assert.NotSame(car.Parts[0], copy.Parts[0]);
         // The copied collections must find the copied key, although its hash code differs from the original's.
         Key copiedKey = copy.Prices.Keys.Single();

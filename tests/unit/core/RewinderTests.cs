@@ -64,13 +64,19 @@ public sealed class RewinderTests : EngineTest
         Assert.True(rewinder.TryGetCurrentFrameIndex(0.5f, out index));
         Assert.Equal(349, index);
         Assert.True(rewinder.TryRewind(index, out int offset));
-        Assert.Equal((-349, 650, 650, 5650), (offset, Read(rewinder), first.Value, second.Value));
+        Assert.Equal(-349, offset);
+        Assert.Equal(650, Read(rewinder));
+        Assert.Equal(650, first.Value);
+        Assert.Equal(5650, second.Value);
         Assert.False(rewinder.TryRewind(index, out _));
 
         offset = -1000;
         Assert.True(rewinder.TryRewind(ref offset));
         first.IsGone = true;
-        Assert.Equal((-349, 301, 650, 5301), (offset, Read(rewinder), first.Value, second.Value));
+        Assert.Equal(-349, offset);
+        Assert.Equal(301, Read(rewinder));
+        Assert.Equal(650, first.Value);
+        Assert.Equal(5301, second.Value);
         offset = -5;
         Assert.True(rewinder.TryRewind(ref offset));
         Assert.Equal(0, offset);
@@ -171,7 +177,10 @@ public sealed class RewinderTests : EngineTest
         Assert.False(playing.Enabled);
 
         rewinder.StopRewinding();
-        Assert.Equal((2f, true, false, true), (player["turn"]!.Speed, playing.Enabled, resting.Enabled, smoke.IsPlaying));
+        Assert.Equal(2f, player["turn"]!.Speed);
+        Assert.True(playing.Enabled);
+        Assert.False(resting.Enabled);
+        Assert.True(smoke.IsPlaying);
     }
 
     [Fact]

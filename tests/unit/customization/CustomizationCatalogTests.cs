@@ -174,16 +174,13 @@ public sealed class CustomizationCatalogTests : GameTest
                     (new KivoGamertagDescription(12) { _gamertagType = GamertagType.Badge }, PurchaseType.GamertagBadge),
                 ]
         )
-            Assert.Equal(
-                ("12", "(12) - Unnamed", type, true, ConsumableState.PaidOnce, false),
-                (
-                    thing.GetItemId(),
-                    thing.GetName(),
-                    thing.GetPurchasableType(),
-                    thing.IsInstantRewards(),
-                    thing.GetConsumableState(),
-                    thing.PlaceInInventory()
-                )
-            );
+        {
+            Assert.Equal("12", thing.GetItemId());
+            Assert.Equal("(12) - Unnamed", thing.GetName());
+            Assert.Equal(type, thing.GetPurchasableType());
+            Assert.True(thing.IsInstantRewards());
+            Assert.Equal(ConsumableState.PaidOnce, thing.GetConsumableState());
+            Assert.False(thing.PlaceInInventory());
+        }
     }
 }

@@ -19,14 +19,9 @@ public sealed class CustomizationProfileTests : GameTest
     public void FirstVehicleCustomizationIsSelected()
     {
         Assert.True(_profile.SetFromJSON(Describe($$"""{ "UID": 1, "masterLiveryUID": 5 }, {{Car(2)}}, {{Car(3)}}""")));
-        Assert.Equal(
-            (2, 0, 2),
-            (
-                _profile.VehicleCustomizations.Count,
-                _profile.SelectedVehicleCustomization,
-                _profile.GetSelectedVehicleCustomization()!.MasterLiveryId
-            )
-        );
+        Assert.Equal(2, _profile.VehicleCustomizations.Count);
+        Assert.Equal(0, _profile.SelectedVehicleCustomization);
+        Assert.Equal(2, _profile.GetSelectedVehicleCustomization()!.MasterLiveryId);
         Assert.Equal(
             """{"vehicleCustomizations":[{"UID":"7","masterLiveryUID":"2","masterLiveryColorsUIDs":["4","9"],"stickersCollection":[]},{"UID":"7","masterLiveryUID":"3","masterLiveryColorsUIDs":["4","9"],"stickersCollection":[]}],"selectedVehicleCustomization":"0"}""",
             $"{_profile.ToJSONString(ignoreDirty: false)}"
@@ -49,10 +44,9 @@ public sealed class CustomizationProfileTests : GameTest
         Assert.Equal((8, 1), (car.StickerCustomizations[0].StickerId, car.StickerCustomizations.Count));
         Assert.Equal([-1, 5], car.StickerCustomizations[0].StickerColorsIds);
         Assert.Equal([4, 9, 1], car.MasterLiveryColorsIds);
-        Assert.Equal(
-            (true, false, false),
-            (_profile.IsStickerPlaced(8, -1), _profile.IsStickerPlaced(8, 1), _profile.IsStickerPlaced(9, 0))
-        );
+        Assert.True(_profile.IsStickerPlaced(8, -1));
+        Assert.False(_profile.IsStickerPlaced(8, 1));
+        Assert.False(_profile.IsStickerPlaced(9, 0));
         car.RemoveStickers();
         Assert.False(_profile.IsStickerPlaced(8, 0));
     }
@@ -98,15 +92,10 @@ public sealed class CustomizationProfileTests : GameTest
     [Fact]
     public void UnknownCarsCannotBeCustomized()
     {
-        Assert.Equal(
-            (false, false, true, false),
-            (
-                KivoCustomizationHelpers.IsCustomizable(5),
-                KivoCustomizationHelpers.IsGenericCar(5),
-                KivoCustomizationHelpers.IsSpecialGenericCar(64454),
-                KivoCustomizationHelpers.AreStickersAllowedOnLivery(31000)
-            )
-        );
+        Assert.False(KivoCustomizationHelpers.IsCustomizable(5));
+        Assert.False(KivoCustomizationHelpers.IsGenericCar(5));
+        Assert.True(KivoCustomizationHelpers.IsSpecialGenericCar(64454));
+        Assert.False(KivoCustomizationHelpers.AreStickersAllowedOnLivery(31000));
         Assert.Null(KivoCustomizationHelpers.GetPlayerBanner(new KivoPlayerProfile()));
         int updateCount = 0;
         void Count() => updateCount++;

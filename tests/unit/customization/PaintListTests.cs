@@ -32,15 +32,12 @@ public sealed class PaintListTests : GameTest
                 list.AddItem("plain", "", 3, isSelectable: true),
             }
         )
-            Assert.Equal(
-                (false, false, true, false),
-                (
-                    again._leagueUnlockPart.ActiveSelf,
-                    again._vipButton.ActiveSelf,
-                    again.IsAvailable,
-                    again.Transform.Parent == list._stuckItemsContainer
-                )
-            );
+        {
+            Assert.False(again._leagueUnlockPart.ActiveSelf);
+            Assert.False(again._vipButton.ActiveSelf);
+            Assert.True(again.IsAvailable);
+            Assert.False(again.Transform.Parent == list._stuckItemsContainer);
+        }
     }
 
     /// <summary>Locked liveries have the order in which the player reaches their leagues. League 1 is the highest.</summary>

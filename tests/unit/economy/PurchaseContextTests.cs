@@ -47,13 +47,8 @@ public sealed class PurchaseContextTests : GameTest
         QuorPurchaseContext bought = PurchaseContextFactory.GenerateContextPart(car, wing, null);
         Assert.Equal((context, isInstant), (bought.GenerateContext(), bought.InstantPurchase));
         Sell(wing.GetItemId(), 7f, Consumable.ResourcePoint);
-        Assert.Equal(
-            (7f, 0f),
-            (
-                VehicleHelpers.GetPartPrice(null, car, wing, Consumable.ResourcePoint),
-                VehicleHelpers.GetPartPrice(null, car, wing, Consumable.KivoTicket)
-            )
-        );
+        Assert.Equal(7f, VehicleHelpers.GetPartPrice(null, car, wing, Consumable.ResourcePoint));
+        Assert.Equal(0f, VehicleHelpers.GetPartPrice(null, car, wing, Consumable.KivoTicket));
         Assert.Equal("try.wing", new QuorPurchaseContextDebug("try", Sell("wing", 5f), count: 2, instantPurchase: true).GenerateContext());
     }
 

@@ -106,16 +106,11 @@ public sealed class WalletTests : GameTest
 
         ConsumablesDictionary both = points + tickets;
         ConsumablesDictionary more = new(points) { [Consumable.XP] = 1f };
-        Assert.Equal(
-            [1, -1, 0, 1, 1],
-            [
-                tickets.CompareTo(points * 9f),
-                points.CompareTo(tickets),
-                both.CompareTo(tickets),
-                more.CompareTo(points),
-                points.CompareTo(null),
-            ]
-        );
+        Assert.Equal(1, tickets.CompareTo(points * 9f));
+        Assert.Equal(-1, points.CompareTo(tickets));
+        Assert.Equal(0, both.CompareTo(tickets));
+        Assert.Equal(1, more.CompareTo(points));
+        Assert.Equal(1, points.CompareTo(null));
     }
 
     private static string Write(ConsumablesDictionary amounts) =>

@@ -41,13 +41,8 @@ public sealed class CarEventTests : GameTest
         Assert.Equal([0, 0, 1, 1, 1, 2, 2], new[] { 0, 1, 2, 3, 4, 5, 7 }.Select(contest.ComputeTierIndexFromRaceIndex));
         Assert.Equal([1, 2, 3], contest.FindFinishedRacesFromGlobalIndex(3).Select(static race => race.RaceUID));
         Assert.Equal((5, null), (contest.FindFinishedRacesFromGlobalIndex(9).Count, contest.FindRaceFromGlobalIndex(5)));
-        Assert.Equal(
-            (4, -1),
-            (
-                contest.FindRaceIndex(new CarEventRaceDescription { _raceUID = 5 }),
-                contest.FindRaceIndex(new CarEventRaceDescription { _raceUID = 6 })
-            )
-        );
+        Assert.Equal(4, contest.FindRaceIndex(new CarEventRaceDescription { _raceUID = 5 }));
+        Assert.Equal(-1, contest.FindRaceIndex(new CarEventRaceDescription { _raceUID = 6 }));
         Assert.Equal((0, -1), (Describe().ComputeTierIndexFromRaceIndex(4), contest.FindTierIndex(new CarEventTierDescription())));
     }
 
@@ -63,13 +58,8 @@ public sealed class CarEventTests : GameTest
             _opponentCount = 9,
             _rewards = rewards,
         };
-        Assert.Equal(
-            (2, 5),
-            (
-                changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.LapCount),
-                changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.OpponentCount)
-            )
-        );
+        Assert.Equal(2, changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.LapCount));
+        Assert.Equal(5, changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.OpponentCount));
         Assert.Throws<NotImplementedException>(() => changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.DifficultyUID));
         Assert.Equal((3, true), (race.LapCount, changes.OverridesTarget(MapRace.OverrideTarget.None)));
         changes.ApplyOverrides(race);

@@ -19,19 +19,14 @@ public sealed class ESportsEventTests : GameTest
     public void ESportsEventJsonContainsItsTicketSettings()
     {
         Dictionary<string, JSONNode?> data = _contest.ComputeSynchronizeData();
-        Assert.Equal(
-            ("ESportsEventDescription", "[]", "40", "5", "5", "30.5", "1", "500"),
-            (
-                data["type"]!.AsText,
-                $"{data["SeasonalContentAgents"]}",
-                data["event"]!.AsText,
-                data["maxTickets"]!.AsText,
-                data["initialTickets"]!.AsText,
-                data["refillTicketFrequency"]!.AsText,
-                data["refillTicketNumber"]!.AsText,
-                data["count"]!.AsText
-            )
-        );
+        Assert.Equal("ESportsEventDescription", data["type"]!.AsText);
+        Assert.Equal("[]", $"{data["SeasonalContentAgents"]}");
+        Assert.Equal("40", data["event"]!.AsText);
+        Assert.Equal("5", data["maxTickets"]!.AsText);
+        Assert.Equal("5", data["initialTickets"]!.AsText);
+        Assert.Equal("30.5", data["refillTicketFrequency"]!.AsText);
+        Assert.Equal("1", data["refillTicketNumber"]!.AsText);
+        Assert.Equal("500", data["count"]!.AsText);
         Assert.Equal("""{"seasonalContentDescriptionUID":"7"}""", $"{new ESportsEventCustomGhostInfos(_contest).ToJSONString()}");
 
         var read = (ESportsEventDescription)
@@ -49,10 +44,9 @@ public sealed class ESportsEventTests : GameTest
         new SceneObject("Clock").AddComponent<ZorvikTime>()._InitializeReference(_end.AddMinutes(-10).AddSeconds(seconds));
         _contest._agentOngoing._utcStart = _end.AddDays(-7);
         _contest._agentOngoing._utcEnd = _end;
-        Assert.Equal(
-            (hasEnded, false, true),
-            (_contest.AgentOngoing.HasEnded(), _contest.AgentPreview.HasEnded(), _contest.AgentResults.HasEnded())
-        );
+        Assert.Equal(hasEnded, _contest.AgentOngoing.HasEnded());
+        Assert.False(_contest.AgentPreview.HasEnded());
+        Assert.True(_contest.AgentResults.HasEnded());
         Assert.Same(_contest.AgentOngoing, Assert.Single(_contest.GetAgent(SeasonalContentPhase.Ongoing)));
         Assert.Empty(_contest.GetAgent(SeasonalContentPhase.Unknown));
         // The seasonal content manager never starts e-sports events.
@@ -69,12 +63,7 @@ public sealed class ESportsEventTests : GameTest
         var contest = new ESportsEvent { _uniqueID = 40 };
         map.AddEvent(contest);
         Assert.Equal((false, 20), (EventHelpers.IsRegisteredToEvent(40), LeaderBoardManager.GetMaxPlayerCountFromEvent(40)));
-        Assert.Equal(
-            (null, ""),
-            (
-                ESportsEventHelpers.GetCarNameUsedInEvent(40, addConstructor: true),
-                ESportsEventHelpers.GetBestCarRewardName(_contest, addConstructor: true)
-            )
-        );
+        Assert.Null(ESportsEventHelpers.GetCarNameUsedInEvent(40, addConstructor: true));
+        Assert.Equal("", ESportsEventHelpers.GetBestCarRewardName(_contest, addConstructor: true));
     }
 }

@@ -13,10 +13,10 @@ public sealed class EventProfileTests : EngineTest
     {
         var profile = new GPEventProfile();
         Read(profile, """{"points":120,"bestPoints":50,"end":10000000}""");
-        Assert.Equal(
-            (120, 120, false, DateTime.UnixEpoch.AddSeconds(1)),
-            (profile.Points, profile.PreviousPoints, profile.IsPointsChange, profile.EndDate)
-        );
+        Assert.Equal(120, profile.Points);
+        Assert.Equal(120, profile.PreviousPoints);
+        Assert.False(profile.IsPointsChange);
+        Assert.Equal(DateTime.UnixEpoch.AddSeconds(1), profile.EndDate);
         Read(profile, """{"points":150}""");
         Assert.Equal((120, true), (profile.PreviousPoints, profile.IsPointsChange));
 

@@ -111,15 +111,10 @@ public sealed class GrandPrixResultTests : GameTest
         panel.SetUpBlueprintRewards(-1, isPlayerWinner: true);
         Assert.True(panel._blueprintFullSlotsHolder.ActiveSelf && !panel._blueprintRewardHolder.ActiveSelf);
         panel.SetUpBlueprintRewards(7, isPlayerWinner: true);
-        Assert.Equal(
-            (true, false, true, Color.Magenta),
-            (
-                panel._blueprintRewardHolder.ActiveSelf,
-                panel._fxToActivateRegular.ActiveSelf,
-                panel._fxToActivateEpic.ActiveSelf,
-                panel._blueprintElementsToColorize[0].Color
-            )
-        );
+        Assert.True(panel._blueprintRewardHolder.ActiveSelf);
+        Assert.False(panel._fxToActivateRegular.ActiveSelf);
+        Assert.True(panel._fxToActivateEpic.ActiveSelf);
+        Assert.Equal(Color.Magenta, panel._blueprintElementsToColorize[0].Color);
         int closed = 0;
         panel.CloseEvent += () => closed++;
         Assert.Equal([true, false, true], sectors.Select(static label => label.Enabled));

@@ -268,10 +268,9 @@ public sealed class GrandPrixServiceTests
         {
             PlayerEvent request = SendRequest(new JsonObject { [Keys.GPEvents.SerieId.Value] = Qualification });
             JsonObject taken = _events.ClaimRewards(request);
-            Assert.Equal(
-                (null, 5, i == 0 ? 1 : 0),
-                (request.Refusal, Points, taken[Keys.Rewards.Value]![Keys.Rewards.Value]!.AsArray().Count)
-            );
+            Assert.Null(request.Refusal);
+            Assert.Equal(5, Points);
+            Assert.Equal(i == 0 ? 1 : 0, taken[Keys.Rewards.Value]![Keys.Rewards.Value]!.AsArray().Count);
         }
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out profile));
         Assert.False(profile.Series[0].Rewards.IsWaiting);

@@ -30,10 +30,8 @@ public sealed class RewardTierTests : GameTest
     {
         new SceneObject("database").AddComponent<Database.DatabaseManager>();
         Assert.Equal((150, -1), (_grandPrix.GetMinScoreForRewardTier(1), _grandPrix.GetMinScoreForRewardTier(7)));
-        Assert.Equal(
-            (RewardQuality.GOLD, RewardQuality.NONE),
-            (_grandPrix.GetRewardQualityByTier(1), _grandPrix.GetRewardQualityByTier(7))
-        );
+        Assert.Equal(RewardQuality.GOLD, _grandPrix.GetRewardQualityByTier(1));
+        Assert.Equal(RewardQuality.NONE, _grandPrix.GetRewardQualityByTier(7));
         GPEventRewardsWithCondition gold = _grandPrix.GetRewardByTier(1)!;
         Assert.Equal([1, 2, 3, 3], new[] { -5, 1, 3, 9 }.Select(pool => gold.GetRewardForLeaguePool(pool)!.KivoCredits));
         Assert.Same(gold.Rewards[2], Assert.Single(_grandPrix.GetEventReward(1, 2)!.Rewards));

@@ -83,10 +83,9 @@ public sealed class SeasonDescriptionTests : GameTest
             """{"forcedCarUID":"5","excludeLowIOS":"True","missionsCompletedRequired":"True","missionType":"-1","missionsCount":"3"}""",
             $"{data["restriction"]}"
         );
-        Assert.Equal(
-            (1, 0, -1),
-            (_season.GetLeaguePoolIdFromLeague(3), _season.GetLeaguePoolIdFromLeague(9), _season.GetFirstSpecialEvent())
-        );
+        Assert.Equal(1, _season.GetLeaguePoolIdFromLeague(3));
+        Assert.Equal(0, _season.GetLeaguePoolIdFromLeague(9));
+        Assert.Equal(-1, _season.GetFirstSpecialEvent());
 
         var race = new GPEventSerie(2, DateTime.UnixEpoch.AddTicks(9))
         {
@@ -95,15 +94,10 @@ public sealed class SeasonDescriptionTests : GameTest
             _limitTime = 90f,
         };
         JSONNode json = race.ToJSON(DateTime.UnixEpoch.AddTicks(12));
-        Assert.Equal(
-            ("900000000", "[25,18]", "11", 12),
-            (
-                json["limitTime"].AsText,
-                $"{json["pointsArray"]}",
-                json["maxBeginPosition"].AsText,
-                json["SeasonalContentAgents"]!.AsArray[0]!["end"].AsInt
-            )
-        );
+        Assert.Equal("900000000", json["limitTime"].AsText);
+        Assert.Equal("[25,18]", $"{json["pointsArray"]}");
+        Assert.Equal("11", json["maxBeginPosition"].AsText);
+        Assert.Equal(12, json["SeasonalContentAgents"]!.AsArray[0]!["end"].AsInt);
         Assert.False(new GPEventSerie(1, _may).ToJSON(_may).HasKey("pointsArray"));
     }
 
@@ -119,13 +113,8 @@ public sealed class SeasonDescriptionTests : GameTest
         catalog.AddSeasonalContent(new HolidaysDescription(4));
         _season._gpEventDescriptionUIDs.AddRange([2, 9, 4, 3]);
         DateTime date = _may.AddDays(day - 1);
-        Assert.Equal(
-            (next, last),
-            (
-                _season.GetNextEventDescription(catalog, date, SeasonalContentPhase.Preview)?.UniqueID,
-                _season.GetLastEventDescription(catalog, date, SeasonalContentPhase.Preview)?.UniqueID
-            )
-        );
+        Assert.Equal(next, _season.GetNextEventDescription(catalog, date, SeasonalContentPhase.Preview)?.UniqueID);
+        Assert.Equal(last, _season.GetLastEventDescription(catalog, date, SeasonalContentPhase.Preview)?.UniqueID);
 
         void Add(int uid, int from, int to)
         {

@@ -47,10 +47,8 @@ public sealed class SeasonRanksTests()
         ranks.OnPushButtonMyRank();
         Wait();
         Assert.Equal((false, -1), (ranks._rankTabWidget.SceneObject.ActiveSelf, ShownTier()));
-        Assert.Equal(
-            (true, false),
-            (ranks._leaderboardUI._emptyMessageText!.SceneObject.ActiveSelf, ranks._currentTier!.SceneObject.ActiveSelf)
-        );
+        Assert.True(ranks._leaderboardUI._emptyMessageText!.SceneObject.ActiveSelf);
+        Assert.False(ranks._currentTier!.SceneObject.ActiveSelf);
         ranks.Close();
         ranks.Open(page, season.AgentsOngoing);
         Assert.Equal(tabs, FindTabs());

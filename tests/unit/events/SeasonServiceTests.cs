@@ -311,7 +311,10 @@ public sealed class SeasonServiceTests : SignedInTest
         Time.Now += TimeSpan.FromDays(1);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         var (code, result) = Assert.Single(Player.Ranking.PendingEliteSeasonRewards);
-        Assert.Equal(("2026-5", 1, 7500, 6000), (code, result.Tier, result.CupsPoints, Player.Ranking.CupsPoints));
+        Assert.Equal("2026-5", code);
+        Assert.Equal(1, result.Tier);
+        Assert.Equal(7500, result.CupsPoints);
+        Assert.Equal(6000, Player.Ranking.CupsPoints);
         Assert.InRange(result.Rank, 1, 21);
         Assert.True(SendRequest(new GSConsumeEliteSeasonRewardRequest(Player, code, null)));
         Assert.False(SendRequest(new GSConsumeEliteSeasonRewardRequest(Player, code, null)));

@@ -100,10 +100,11 @@ public sealed class SeasonalContentTests : GameTest
     {
         JSONNode holiday = _holiday.ToJSONString();
         JSONNode open = Assert.Single(holiday["SeasonalContentAgents"]!.AsArray)!;
-        Assert.Equal(
-            ("9", "HolidaysDescription", "Live", "Ongoing", "01-05-2027 12:00:00.000"),
-            (holiday["UID"].AsText, holiday["type"].AsText, holiday["serverDebugMode"].AsText, open["phase"].AsText, open["start"].AsText)
-        );
+        Assert.Equal("9", holiday["UID"].AsText);
+        Assert.Equal("HolidaysDescription", holiday["type"].AsText);
+        Assert.Equal("Live", holiday["serverDebugMode"].AsText);
+        Assert.Equal("Ongoing", open["phase"].AsText);
+        Assert.Equal("01-05-2027 12:00:00.000", open["start"].AsText);
 
         var special = new GPEventSpecialDescription(7) { _gpEventDescriptionToFinishUIDs = [3, 4] };
         special._agentOngoing._utcStart = DateTime.UnixEpoch.AddTicks(50);

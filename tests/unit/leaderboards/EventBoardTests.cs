@@ -56,10 +56,9 @@ public sealed class EventBoardTests : GameTest
             )
         );
         Assert.Equal(36.41f, board.GetEventRankField("p1")!.Value, 0.01f);
-        Assert.Equal(
-            (board.GetEventRankField("p2")!.Value, 0f, "p3"),
-            (board.GetEventRankField("p1")!.Value, board.GetEventRankField("p3")!.Value, board.EventLeaderBoard.RankFields[2].Login)
-        );
+        Assert.Equal(board.GetEventRankField("p2")!.Value, board.GetEventRankField("p1")!.Value);
+        Assert.Equal(0f, board.GetEventRankField("p3")!.Value);
+        Assert.Equal("p3", board.EventLeaderBoard.RankFields[2].Login);
         board.EventLeaderBoard.PlayerRank = 1;
         Assert.True(board.SetFromJSON(Parse(MakeResponse(Race(101, ("p1", 14f), ("p2", 12f), ("p3", 13f))))));
         Assert.Equal(["10: 1 to 3"], _received);
@@ -144,10 +143,9 @@ public sealed class EventBoardTests : GameTest
             """
         );
         Assert.True(ranking!.TryGetRank(20, out int rank) && rank == 7);
-        Assert.Equal(
-            (State.Preloaded, 4, "c"),
-            (_boards.GetEventBoard(10)!.LoadingState, _boards.GetEventBoard(10)!._GetEventRank(), _boards.GetCacheId(10))
-        );
+        Assert.Equal(State.Preloaded, _boards.GetEventBoard(10)!.LoadingState);
+        Assert.Equal(4, _boards.GetEventBoard(10)!._GetEventRank());
+        Assert.Equal("c", _boards.GetCacheId(10));
         ranking = null;
         Ask();
         Assert.True(ranking!.TryGetRank(10, out rank) && rank == 4 && _service.Requests.Count == 1);
@@ -177,15 +175,10 @@ public sealed class EventBoardTests : GameTest
         Assert.Equal(!ranges.Contains("bad"), board.SetFromJSON(Parse($"{{'groups': [{string.Join(',', groups)}]}}")));
         Assert.Equal(expected, string.Join(' ', board.Groups.Select(static group => $"{group.Range.StartIndex}-{group.Range.EndIndex}")));
         Assert.Equal(board.Groups.Sum(static group => group.Range.EndIndex - group.Range.StartIndex + 1), board.Count);
-        Assert.Equal(
-            (2, true, false, false),
-            (
-                board.GetPlayerRank("p2"),
-                board.ContainsRequest(new LeagueBoardRangeRequest(4, 1)),
-                board.ContainsRequest(new LeagueBoardRangeRequest(3, 40)),
-                board.ContainsRequest(new LeagueBoardAroundPlayerRequest(3))
-            )
-        );
+        Assert.Equal(2, board.GetPlayerRank("p2"));
+        Assert.True(board.ContainsRequest(new LeagueBoardRangeRequest(4, 1)));
+        Assert.False(board.ContainsRequest(new LeagueBoardRangeRequest(3, 40)));
+        Assert.False(board.ContainsRequest(new LeagueBoardAroundPlayerRequest(3)));
     }
 
     [Fact]
@@ -227,15 +220,10 @@ public sealed class EventBoardTests : GameTest
             null,
             null
         );
-        Assert.Equal(
-            ("61.25", "False", "", "True", false),
-            (
-                run.ToJSONString()["time"].AsText,
-                run.ToJSONString()["hasGhost"].AsText,
-                run.ToJSONString()["fileID"].AsText,
-                run.ToJSONString()["dailyEvent"].AsText,
-                run.ToLightJSONString().HasKey("user")
-            )
-        );
+        Assert.Equal("61.25", run.ToJSONString()["time"].AsText);
+        Assert.Equal("False", run.ToJSONString()["hasGhost"].AsText);
+        Assert.Equal("", run.ToJSONString()["fileID"].AsText);
+        Assert.Equal("True", run.ToJSONString()["dailyEvent"].AsText);
+        Assert.False(run.ToLightJSONString().HasKey("user"));
     }
 }

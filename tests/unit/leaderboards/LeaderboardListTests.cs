@@ -85,7 +85,10 @@ public sealed class LeaderboardListTests : UiTest
     {
         Load(1000, own: 499);
         UILeaderboardItem own = Lines.Single(static line => line.CurrentRankField!.IsPlayer);
-        Assert.Equal((499, "PlayerRank00500", "500", "Ada"), (_board.PlayerIndex, own.Name, own.RankText!.Text, own.TextPlayerName!.Text));
+        Assert.Equal(499, _board.PlayerIndex);
+        Assert.Equal("PlayerRank00500", own.Name);
+        Assert.Equal("500", own.RankText!.Text);
+        Assert.Equal("Ada", own.TextPlayerName!.Text);
         Assert.True(own.IsVisible && Lines.Length < 20);
         // Tags in names are shown as text.
         Assert.Contains(Lines, static line => line.TextPlayerName!.Text == "\u2039b\u203A498");

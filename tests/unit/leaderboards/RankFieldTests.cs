@@ -18,7 +18,10 @@ public sealed class RankFieldTests : GameTest
         Assert.False(row.SetFromJSON(Parse("{'value': 3}")));
         Assert.Equal(("Ben", 0f), (row.Nickname, row.Value));
         Assert.True(row.SetFromJSON(Parse("{'value': 3.5, 'nickname': 'Ada', 'socialApi': 'facebook'}")));
-        Assert.Equal(("7", "Ada", 3.5f, SocialType.Facebook), (row.Login, row.Nickname, row.Value, row.SocialType));
+        Assert.Equal("7", row.Login);
+        Assert.Equal("Ada", row.Nickname);
+        Assert.Equal(3.5f, row.Value);
+        Assert.Equal(SocialType.Facebook, row.SocialType);
         // An unknown social network is read as Dunvik.
         row.SetFromJSON(Parse("{'value': 3.5, 'nickname': 'Ada', 'socialApi': '77'}"));
         Assert.Equal(SocialType.Dunvik, row.SocialType);
@@ -45,7 +48,10 @@ public sealed class RankFieldTests : GameTest
         // The id of a car is replaced by the id of its first model.
         Assert.True(race.SetFromJSON(Parse("{'value': 61.5, 'nickname': 'Ada', 'vehicleID': 676, 'vehicleIP': 310.5, 'points': -12.5}")));
         var copy = (RankFieldLeagueCompetition)race.Clone();
-        Assert.Equal((10569, 310.5f, -12.5, "Ada"), (copy.VehicleID, copy.VehicleIP, copy.DeltaPoints, copy.Nickname));
+        Assert.Equal(10569, copy.VehicleID);
+        Assert.Equal(310.5f, copy.VehicleIP);
+        Assert.Equal(-12.5, copy.DeltaPoints);
+        Assert.Equal("Ada", copy.Nickname);
         var other = new RankFieldRace { Nickname = "Ben" };
         other.CloneLiteFrom(race);
         Assert.Equal(("Ben", 61.5f, 10569), (other.Nickname, other.Value, other.VehicleID));
@@ -62,14 +68,9 @@ public sealed class RankFieldTests : GameTest
         Assert.Equal("D A B C", Names());
         rows.Sort(new RankFieldDecreaseComparer("B"));
         Assert.Equal("A D B C", Names());
-        Assert.Equal(
-            (2, -1, -1),
-            (
-                RankFieldHelpers.GetPlayerRankInList(rows, "D"),
-                RankFieldHelpers.GetPlayerRankInList(rows, "B"),
-                RankFieldHelpers.GetPlayerRankInList(rows, "E")
-            )
-        );
+        Assert.Equal(2, RankFieldHelpers.GetPlayerRankInList(rows, "D"));
+        Assert.Equal(-1, RankFieldHelpers.GetPlayerRankInList(rows, "B"));
+        Assert.Equal(-1, RankFieldHelpers.GetPlayerRankInList(rows, "E"));
         // In long boards, sorting compares rows with themselves.
         rows = [.. Enumerable.Range(0, 200).Select(static i => Row(i % 3 == 0 ? "B" : "A", 0f))];
         rows.Sort(new RankFieldDecreaseComparer("B"));
@@ -94,14 +95,9 @@ public sealed class RankFieldTests : GameTest
         label.FontSize = 40f;
         RankFieldHelpers.FormatRankWithTextSize(label, 3, emptyIfRankZero: true);
         Assert.StartsWith("3<size=26>", label.Text);
-        Assert.Equal(
-            ("--", "", ""),
-            (
-                RankFieldHelpers.GetRankWithTextSize(label, 0, false),
-                RankFieldHelpers.GetRankWithTextSize(label, -5, true),
-                RankFieldHelpers.FormatRank(0)
-            )
-        );
+        Assert.Equal("--", RankFieldHelpers.GetRankWithTextSize(label, 0, false));
+        Assert.Equal("", RankFieldHelpers.GetRankWithTextSize(label, -5, true));
+        Assert.Equal("", RankFieldHelpers.FormatRank(0));
         Assert.Equal(("--:--:--", "01:15:50"), (RankFieldHelpers.FormatTime(0f, 0f, false), RankFieldHelpers.FormatTime(75.5f, 0f, false)));
         RankFieldHelpers.FormatRankWithTextSize(null, 3, emptyIfRankZero: true);
         ExpectError("Cannot set text on a null text mesh.");

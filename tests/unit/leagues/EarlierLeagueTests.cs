@@ -308,10 +308,8 @@ public sealed class EarlierLeagueTests : UiTest
         mark._dayText = Child(day, 1f, 1f).SceneObject.AddComponent<LocalizedRichText>();
         calendar.Init(League);
         Assert.Equal(expected, string.Join(' ', calendar.DayMarks.Select(static each => each.DayText!._replacementStrings["%%count%%"])));
-        Assert.Equal(
-            (true, 20),
-            (calendar.DayMarks[^1].EndDayObject.ActiveSelf, calendar.GetCurrentCompetitionTile()!.EventProfile!.UniqueID)
-        );
+        Assert.True(calendar.DayMarks[^1].EndDayObject.ActiveSelf);
+        Assert.Equal(20, calendar.GetCurrentCompetitionTile()!.EventProfile!.UniqueID);
         // A competition ends slightly earlier for players than on the servers.
         Assert.InRange(calendar.GetCurrentCompetitionTile()!.RectTransform.Size.X, 515f, 520f);
 
@@ -375,15 +373,14 @@ public sealed class EarlierLeagueTests : UiTest
         panel._previousSeasonGroup = new SceneObject("before");
         panel.Init(League);
         panel.ShowPreviousSeason();
-        Assert.Equal(
-            (false, true, false),
-            (panel._currentSeasonGroup.ActiveSelf, panel._previousSeasonGroup.ActiveSelf, panel.IsInCurrentSeason)
-        );
+        Assert.False(panel._currentSeasonGroup.ActiveSelf);
+        Assert.True(panel._previousSeasonGroup.ActiveSelf);
+        Assert.False(panel.IsInCurrentSeason);
         Assert.True(panel.OnBack());
-        Assert.Equal(
-            (true, false, true, false),
-            (panel._currentSeasonGroup.ActiveSelf, panel._previousSeasonGroup.ActiveSelf, panel.IsInCurrentSeason, panel.OnBack())
-        );
+        Assert.True(panel._currentSeasonGroup.ActiveSelf);
+        Assert.False(panel._previousSeasonGroup.ActiveSelf);
+        Assert.True(panel.IsInCurrentSeason);
+        Assert.False(panel.OnBack());
     }
 
     /// <summary>Tags in names are shown as text. The player's own name has a colour.</summary>

@@ -70,10 +70,9 @@ public sealed class EliteLeagueTests : ShippedGameTest
             hand.Choose("Your season reward");
             StepFrames(30);
             EliteLeagueRewardPopup shown = EliteLeaguePopups.Instance.RewardPopup;
-            Assert.Equal(
-                ("--", "7310", "October\n2019"),
-                (shown._resultPopup._rankText!.Text, shown._resultPopup._cupPointsText!.Text, shown._resultPopup._leagueDateText!.Text)
-            );
+            Assert.Equal("--", shown._resultPopup._rankText!.Text);
+            Assert.Equal("7310", shown._resultPopup._cupPointsText!.Text);
+            Assert.Equal("October\n2019", shown._resultPopup._leagueDateText!.Text);
             hand.Choose("Continue");
             StepFrames(30);
             Assert.Equal((false, true), (shown._resultPopup.SceneObject.ActiveSelf, shown._rewardPanel.SceneObject.ActiveSelf));

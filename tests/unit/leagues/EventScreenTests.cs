@@ -16,7 +16,10 @@ public sealed class EventScreenTests : GameTest
         panel._onShowRewardPanel.AddListener(() => seen += "shown ");
         panel._onHideRewardPanel.AddListener(() => seen += "hidden ");
         panel.ShowRewardsPanel();
-        Assert.Equal((true, true, false, "shown hidden "), (panel.IsRewardsPanelShown(), panel.OnBack(), panel.OnBack(), seen));
+        Assert.True(panel.IsRewardsPanelShown());
+        Assert.True(panel.OnBack());
+        Assert.False(panel.OnBack());
+        Assert.Equal("shown hidden ", seen);
         // The ranking is empty, so the selection stays in the calendar.
         panel.SwitchToLeaderboardNavigation();
         Assert.True(panel.IsCalendarNavigation);
@@ -54,12 +57,10 @@ public sealed class EventScreenTests : GameTest
         menu._onShowRewards.AddListener(() => seen += "rewards ");
         menu._onShowContactForm.AddListener(() => seen += "form ");
         menu.Init(new ESportsEventAgentResults(), [new RewardListEvent { Event = 4, Rank = rank }]);
+        Assert.Equal(index, menu.CurrentItemIndex);
         Assert.Equal(
-            (index, tier),
-            (
-                menu.CurrentItemIndex,
-                ((ESportsEventRewardTierItem)menu._itemsScrollRect.ContentList[index].GetComponent<ESportsEventRewardTierItem>()!).Tier
-            )
+            tier,
+            ((ESportsEventRewardTierItem)menu._itemsScrollRect.ContentList[index].GetComponent<ESportsEventRewardTierItem>()!).Tier
         );
         for (int i = 0; i < 2; i++)
             menu.Continue();
@@ -99,22 +100,16 @@ public sealed class EventScreenTests : GameTest
         int opened = 0;
         menu.RewardListPanelOpened += () => opened++;
         menu.ShowDescriptionPanel();
-        Assert.Equal(
-            (false, true, isLoadedAtOnce),
-            (menu._mainPanel.ActiveSelf, menu.IsDescriptionPanelActive(), menu._rewardListPanel.ItemsLoaded)
-        );
+        Assert.False(menu._mainPanel.ActiveSelf);
+        Assert.True(menu.IsDescriptionPanelActive());
+        Assert.Equal(isLoadedAtOnce, menu._rewardListPanel.ItemsLoaded);
         menu.HideDescriptionPanel();
         menu.ShowRewardListPanel();
-        Assert.Equal(
-            (false, false, true, true, 1),
-            (
-                menu._mainPanel.ActiveSelf,
-                menu.IsDescriptionPanelActive(),
-                menu.IsRewardListPanelActive(),
-                menu._rewardListPanel.ItemsLoaded,
-                opened
-            )
-        );
+        Assert.False(menu._mainPanel.ActiveSelf);
+        Assert.False(menu.IsDescriptionPanelActive());
+        Assert.True(menu.IsRewardListPanelActive());
+        Assert.True(menu._rewardListPanel.ItemsLoaded);
+        Assert.Equal(1, opened);
         menu.HideRewardListPanel();
         Assert.Equal((true, isLoadedAtOnce), (menu._mainPanel.ActiveSelf, menu._rewardListPanel.ItemsLoaded));
         // There is no player profile in this test.

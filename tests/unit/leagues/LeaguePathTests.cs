@@ -57,10 +57,10 @@ public sealed class LeaguePathTests : GameTest
         Assert.All(steps, step =>
         {
             RewardPack pack = rules[step.RewardIndex].Reward;
-            Assert.Equal(
-                (step.CupCost, step.CreditsQuantity, step.ResourcePointsQuantity, step.ExperiencePointsQuantity),
-                (rules[step.RewardIndex].CupsPoints, pack.KivoTickets, pack.ResourcePoints, pack.Experience)
-            );
+            Assert.Equal(step.CupCost, rules[step.RewardIndex].CupsPoints);
+            Assert.Equal(step.CreditsQuantity, pack.KivoTickets);
+            Assert.Equal(step.ResourcePointsQuantity, pack.ResourcePoints);
+            Assert.Equal(step.ExperiencePointsQuantity, pack.Experience);
             Assert.Equal(
                 step.PartsRewards is { } parts
                     ? parts.RegularPartNumber + parts.RarePartNumber + parts.EpicPartNumber + parts.LegendaryPartNumber

@@ -27,10 +27,9 @@ public sealed class LeagueScreenTests : ShippedGameTest
         Assert.Equal([true, false], leagues.GetComponentsInChildren<LeagueRewardMarker>().Take(2).Select(static league => league.Consumed));
         LeagueStepRewardMarker first = leagues._leaguePath.StepRewardMarkers[0];
         LeagueStepRewardMarker second = leagues._leaguePath.StepRewardMarkers[1];
-        Assert.Equal(
-            (true, false, false),
-            (first.Collectable, second.Collectable, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy)
-        );
+        Assert.True(first.Collectable);
+        Assert.False(second.Collectable);
+        Assert.False(MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy);
         first._rewardButton!.Clicked.Invoke();
         Assert.False(first.Collectable && first._rewardButton.SceneObject.ActiveSelf);
         Await(() => first._rewardButton.SceneObject.ActiveSelf, "the refused reward");
@@ -39,10 +38,9 @@ public sealed class LeagueScreenTests : ShippedGameTest
         ClearErrors();
 
         BackButton.Instance.PerformBack();
-        Assert.Equal(
-            (false, true, true),
-            (leagues.IsShown, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy, menu.InitialPanel.SceneObject.ActiveInHierarchy)
-        );
+        Assert.False(leagues.IsShown);
+        Assert.True(MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy);
+        Assert.True(menu.InitialPanel.SceneObject.ActiveInHierarchy);
     }
 
     [Fact]
@@ -132,10 +130,9 @@ public sealed class LeagueScreenTests : ShippedGameTest
         AreResponsesLost = false;
         marker = Open();
         ClearErrors();
-        Assert.Equal(
-            (false, true, points + 150f),
-            (marker.Collectable, marker.Consumed, KivoPlayerProfile.Current!.WalletProfile.ResourcePoints)
-        );
+        Assert.False(marker.Collectable);
+        Assert.True(marker.Consumed);
+        Assert.Equal(points + 150f, KivoPlayerProfile.Current!.WalletProfile.ResourcePoints);
         Assert.False(Scenes.FindComponent<LeagueProgressionDisplay>()!._availableLeagueProgressionRewardsIndicator!.ActiveSelf);
 
         LeagueStepRewardMarker Open()
@@ -234,10 +231,10 @@ public sealed class LeagueScreenTests : ShippedGameTest
         menu.OpenPage(MainMenuPage.Single);
         Promote(8);
         Await(() => news.IsOpen, "the news");
-        Assert.Equal(
-            (true, false, "7", true),
-            (news._leagueUpPanel.ActiveSelf, leagues.IsShown, news._iconNumberUp.Text, news._slotsUnlockedObject.ActiveSelf)
-        );
+        Assert.True(news._leagueUpPanel.ActiveSelf);
+        Assert.False(leagues.IsShown);
+        Assert.Equal("7", news._iconNumberUp.Text);
+        Assert.True(news._slotsUnlockedObject.ActiveSelf);
         news.Hide();
         Assert.True(news.IsOpen);
         news.OnOkButtonClicked();

@@ -76,7 +76,10 @@ public sealed class RewardBandTests : EngineTest
         _band.NbValueIncrementSec = 10_000f;
         _band.StartAnimationPoints();
         StepFrames(5);
-        Assert.Equal((2f, 2, 1, 1), (_band.GetValueCursor(1), Collected(), arrived, overtaken));
+        Assert.Equal(2f, _band.GetValueCursor(1));
+        Assert.Equal(2, Collected());
+        Assert.Equal(1, arrived);
+        Assert.Equal(1, overtaken);
         _band.InitValue(0f, 7);
         ExpectError("Index cursor is not in range");
 

@@ -19,10 +19,9 @@ public sealed class FormattingToolTests : GameTest
     [Fact]
     public void UnitsAndOrdinalsAreLocalized()
     {
-        Assert.Equal(
-            ("62 mph", "100kph", "3"),
-            (GetLocalizedSpeed(100, SpeedUnit.MPH, " "), GetLocalizedSpeed(100, SpeedUnit.KMH, ""), FormatOrdinal(3))
-        );
+        Assert.Equal("62 mph", GetLocalizedSpeed(100, SpeedUnit.MPH, " "));
+        Assert.Equal("100kph", GetLocalizedSpeed(100, SpeedUnit.KMH, ""));
+        Assert.Equal("3", FormatOrdinal(3));
         Assert.Equal(["-", "1 pt", "2 pts"], new[] { 0.99f, 1.7f, 2f }.Select(FormatPoints));
 
         TestTexts.Load(("ST", "st"), ("ND", "nd"), ("TH", "th"), ("KMH", "km/h"), ("HOURS", "hours"), ("COMMON_EASY_DIFFICULTY", "Easy"));
@@ -37,14 +36,9 @@ public sealed class FormattingToolTests : GameTest
 
         Assert.Equal(["0th", "1st", "2nd", "3th"], new[] { 0, 1, 2, 3 }.Select(FormatOrdinal));
         Assert.Equal(("100 km/h", "62 mph"), (GetLocalizedSpeed(100, SpeedUnit.KMH, " "), GetLocalizedSpeed(100, SpeedUnit.MPH, " ")));
-        Assert.Equal(
-            ("hours", "h", "d"),
-            (
-                FormatTimeUnit(HandledTimeSpanUnits.Hours, UnitTextLength.Long),
-                FormatTimeUnit(HandledTimeSpanUnits.Hours, UnitTextLength.Short),
-                FormatTimeUnit(HandledTimeSpanUnits.Days, UnitTextLength.Long)
-            )
-        );
+        Assert.Equal("hours", FormatTimeUnit(HandledTimeSpanUnits.Hours, UnitTextLength.Long));
+        Assert.Equal("h", FormatTimeUnit(HandledTimeSpanUnits.Hours, UnitTextLength.Short));
+        Assert.Equal("d", FormatTimeUnit(HandledTimeSpanUnits.Days, UnitTextLength.Long));
         Assert.Equal("Easy", GetLocalizedDifficulty(GameDifficulty.Easy));
         Assert.Throws<NotImplementedException>(() => GetLocalizedConsumable(Consumable.XP));
     }

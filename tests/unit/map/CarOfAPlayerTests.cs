@@ -25,20 +25,14 @@ public sealed class CarOfAPlayerTests : GameTest
         car.SceneObject.SetActive(true);
         car.Init(vehicleProfile: null, playerProfile: null, road);
         MechanicalStatsSceneObjects rows = car._mechStatsObjects;
-        Assert.Equal(
-            (hasTyres, isRough, isRough, isRough, isRough),
-            (
-                rows.Tires.ActiveSelf,
-                rows.RallyTires.ActiveSelf,
-                rows.Suspension.ActiveSelf,
-                rows.Transmission.ActiveSelf,
-                car._offroadLogo.ActiveSelf
-            )
-        );
-        Assert.Equal(
-            (true, false, true),
-            (car._noDataText.SceneObject.ActiveSelf, car._mainPanel.ActiveSelf, car._headerContent.ActiveSelf)
-        );
+        Assert.Equal(hasTyres, rows.Tires.ActiveSelf);
+        Assert.Equal(isRough, rows.RallyTires.ActiveSelf);
+        Assert.Equal(isRough, rows.Suspension.ActiveSelf);
+        Assert.Equal(isRough, rows.Transmission.ActiveSelf);
+        Assert.Equal(isRough, car._offroadLogo.ActiveSelf);
+        Assert.True(car._noDataText.SceneObject.ActiveSelf);
+        Assert.False(car._mainPanel.ActiveSelf);
+        Assert.True(car._headerContent.ActiveSelf);
         Assert.Same(car._roadTypeBackgrounds[(int)road], car._background.Sprite);
     }
 }

@@ -590,10 +590,8 @@ public sealed class CareerWayTests : ShippedGameTest
                         is VehicleDealerInternal.BuildingSelectedVehicleDealerSequence { SelectedVehicle: not null },
                 "the car"
             );
-            Assert.Equal(
-                (car == 1, car != 1),
-                (dealer.VehiclePurchaseMenu._ownedText!.ActiveSelf, dealer.VehiclePurchaseMenu._purchaseButtons[0].SceneObject.ActiveSelf)
-            );
+            Assert.Equal(car == 1, dealer.VehiclePurchaseMenu._ownedText!.ActiveSelf);
+            Assert.Equal(car != 1, dealer.VehiclePurchaseMenu._purchaseButtons[0].SceneObject.ActiveSelf);
             Assert.NotNull(OneDevice.Selected);
             InputDriver.Tap(Key.Escape);
         }
@@ -890,10 +888,9 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.False(sign.ButtonNormal!.Interactable);
         secret.Visible = false;
         secret.Visible = true;
-        Assert.Equal(
-            (true, false, UIMapDaridIconFlashEvent.SpriteState.Unrevealed),
-            (sign.ButtonNormal.Interactable, sign.IsRevealed, sign.CurrentSpriteState)
-        );
+        Assert.True(sign.ButtonNormal.Interactable);
+        Assert.False(sign.IsRevealed);
+        Assert.Equal(UIMapDaridIconFlashEvent.SpriteState.Unrevealed, sign.CurrentSpriteState);
 
         OpenToday();
         Click(Map.ChooseRaceMenu!._buttonReroll!);

@@ -65,10 +65,9 @@ public sealed class MapContentTests : GameTest
         foreach (MapRace race in _map.ConstructRacesArray().Cast<MapRace>())
         {
             var track = (TrackElement)_map.FindTrack(race.TrackUID)!;
-            Assert.Equal(
-                (RoadType.Circuit, true, true),
-                (race.GetRoadType(), _map.IsRaceInAnEvent(race), race.MarkerTimes.Count == race.CheckpointCount + 1)
-            );
+            Assert.Equal(RoadType.Circuit, race.GetRoadType());
+            Assert.True(_map.IsRaceInAnEvent(race));
+            Assert.Equal(race.CheckpointCount + 1, race.MarkerTimes.Count);
             Assert.Contains(SeriesCircuits.All, circuit =>
                 track.LevelName == circuit.LevelName || track.LevelName == $"{circuit.LevelName}Reverse"
             );
@@ -157,14 +156,9 @@ public sealed class MapContentTests : GameTest
                 Assert.True(_map.LeagueConfiguration!.ContainEvent(id) && _map.FindMapElementEvent(id) is EventRanked)
             );
         }
-        Assert.Equal(
-            [1f, 0.4f, 0.8f],
-            [
-                _map.RewardConfiguration.GetRaceBonusRatioByRewindUsed(0),
-                _map.RewardConfiguration.GetRaceBonusRatioByRewindUsed(3),
-                _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(4f),
-            ]
-        );
+        Assert.Equal(1f, _map.RewardConfiguration.GetRaceBonusRatioByRewindUsed(0));
+        Assert.Equal(0.4f, _map.RewardConfiguration.GetRaceBonusRatioByRewindUsed(3));
+        Assert.Equal(0.8f, _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(4f));
     }
 
     /// <summary>Races that were won before are the easiest to win again, so they pay least.</summary>

@@ -42,14 +42,9 @@ public sealed class MapElementCatalogTests : GameTest
 
         Assert.Equal([2, 1], _map.ConstructLeaguesArray().Select(static league => league.UniqueID));
         Assert.Equal([2], _map.ConstructZonesArray().Select(static zone => zone.ZoneId));
-        Assert.Equal(
-            (0.5f, 7f, 3),
-            (
-                _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f),
-                _map.DailyEventsConfiguration.EventDuration,
-                _map.LeagueConfiguration!.StarsNeeded
-            )
-        );
+        Assert.Equal(0.5f, _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f));
+        Assert.Equal(7f, _map.DailyEventsConfiguration.EventDuration);
+        Assert.Equal(3, _map.LeagueConfiguration!.StarsNeeded);
 
         // Without their files, rewards and daily events use default values. Deleted leagues are gone.
         foreach (
@@ -62,16 +57,11 @@ public sealed class MapElementCatalogTests : GameTest
             }
         )
             _files[kind].DeleteFilesIncremental([new MetaFile(id, "gone", kind)]);
-        Assert.Equal(
-            (false, 0.5f, 360f, null, 1),
-            (
-                _map.RewardConfiguration.HasUniqueId(),
-                _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f),
-                _map.DailyEventsConfiguration.EventDuration,
-                _map.LeagueConfiguration,
-                _map.ConstructLeaguesArray().Length
-            )
-        );
+        Assert.False(_map.RewardConfiguration.HasUniqueId());
+        Assert.Equal(0.5f, _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f));
+        Assert.Equal(360f, _map.DailyEventsConfiguration.EventDuration);
+        Assert.Null(_map.LeagueConfiguration);
+        Assert.Single(_map.ConstructLeaguesArray());
     }
 
     [Fact]
@@ -154,45 +144,25 @@ public sealed class MapElementCatalogTests : GameTest
         _map.AddElement(new LocalMultiplayerConfiguration { _localMultiplayerRaces = [22] });
         var entry = new ArcadeConfiguration { _regularRaceUID = 21 };
 
-        Assert.Equal(
-            (30, 31, 31, 41, "Larkmoor"),
-            (
-                _map.FindEventFromRace(20, false)!.UniqueID,
-                _map.FindEventFromRace(20, true)!.UniqueID,
-                _map.FindChampionshipSoloFromRaceId(20)!.UniqueID,
-                _map.FindDistrictFromRace(20)!.UniqueID,
-                _map.GetTrackName(20)
-            )
-        );
-        Assert.Equal(
-            (40, 40, 50, 0, 2),
-            (
-                _map.FindZoneFromRace(21)!.UniqueID,
-                _map.FindZoneFromLevel(50)!.UniqueID,
-                _map.FindLevelByLevelName("Shop")!.UniqueID,
-                _map.ContructRaceListUsingTrack(0).Count,
-                _map.ContructRaceListUsingTrack(1).Count
-            )
-        );
+        Assert.Equal(30, _map.FindEventFromRace(20, false)!.UniqueID);
+        Assert.Equal(31, _map.FindEventFromRace(20, true)!.UniqueID);
+        Assert.Equal(31, _map.FindChampionshipSoloFromRaceId(20)!.UniqueID);
+        Assert.Equal(41, _map.FindDistrictFromRace(20)!.UniqueID);
+        Assert.Equal("Larkmoor", _map.GetTrackName(20));
+        Assert.Equal(40, _map.FindZoneFromRace(21)!.UniqueID);
+        Assert.Equal(40, _map.FindZoneFromLevel(50)!.UniqueID);
+        Assert.Equal(50, _map.FindLevelByLevelName("Shop")!.UniqueID);
+        Assert.Empty(_map.ContructRaceListUsingTrack(0));
+        Assert.Equal(2, _map.ContructRaceListUsingTrack(1).Count);
         Assert.True(_map.TryGetIdsFromLevelName("Lark", out int eventId, out int raceId) && (eventId, raceId) == (30, 20));
         Assert.False(_map.TryGetIdsFromLevelName("lark", out eventId, out raceId) || eventId + raceId != 0);
-        Assert.Equal(
-            (2, 1),
-            (
-                _map.GetEventRaceList(_map.FindEvent(31)!).Count,
-                _map.GetMapElementRaceList(_map.FindMapElementEvent(31)!, onlyVisibles: true).Count
-            )
-        );
+        Assert.Equal(2, _map.GetEventRaceList(_map.FindEvent(31)!).Count);
+        Assert.Single(_map.GetMapElementRaceList(_map.FindMapElementEvent(31)!, onlyVisibles: true));
         Assert.True(_map.IsRaceInAnEvent(_map.FindRace(22)!) && !_map.IsRaceInAnEvent(new MapRace { _uniqueID = 23 }));
-        Assert.Equal(
-            ("Larkmoor", RoadType.Circuit, "No Name Set", RoadType.Normal),
-            (
-                entry.GetName(),
-                entry.GetRoadType(),
-                new ArcadeConfiguration().GetName(),
-                new ArcadeConfiguration { _regularRaceUID = 5 }.GetRoadType()
-            )
-        );
+        Assert.Equal("Larkmoor", entry.GetName());
+        Assert.Equal(RoadType.Circuit, entry.GetRoadType());
+        Assert.Equal("No Name Set", new ArcadeConfiguration().GetName());
+        Assert.Equal(RoadType.Normal, new ArcadeConfiguration { _regularRaceUID = 5 }.GetRoadType());
 
         // A missing entry is logged, but not if the caller only checks whether it exists.
         Assert.False(_map.ContainsRace(5));

@@ -117,13 +117,8 @@ public sealed class MapMenuRuleTests : GameTest
         ];
         menu._unusedMod = [ControllerMode.GamePadA, ControllerMode.GamePadB];
         Assert.Equal(highlight < 0 ? null : $"{highlight}", menu.FindHighlight(mode)?.Name);
-        Assert.Equal(
-            (mode, withKeys),
-            (
-                UIControlsMenu_mobile.GetActiveMode(mode, hasMainDevice: false),
-                UIControlsMenu_mobile.GetActiveMode(mode, hasMainDevice: true)
-            )
-        );
+        Assert.Equal(mode, UIControlsMenu_mobile.GetActiveMode(mode, hasMainDevice: false));
+        Assert.Equal(withKeys, UIControlsMenu_mobile.GetActiveMode(mode, hasMainDevice: true));
     }
 
     [Fact]
@@ -133,13 +128,8 @@ public sealed class MapMenuRuleTests : GameTest
         grounds._bundlePath = "grounds/";
         grounds._subClassImageInfos[3]._fileNames = ["b1", "b1"];
         grounds._classImageInfos[4]._fileNames = ["classics"];
-        Assert.Equal(
-            ("grounds/b1", "grounds/classics", ""),
-            (
-                grounds.GetSubClassImageBundlePath(SubClass.B1),
-                grounds.GetClassImageBundlePath(Class.Classics),
-                grounds.GetClassImageBundlePath(Class.A)
-            )
-        );
+        Assert.Equal("grounds/b1", grounds.GetSubClassImageBundlePath(SubClass.B1));
+        Assert.Equal("grounds/classics", grounds.GetClassImageBundlePath(Class.Classics));
+        Assert.Equal("", grounds.GetClassImageBundlePath(Class.A));
     }
 }

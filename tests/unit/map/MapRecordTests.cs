@@ -141,18 +141,13 @@ public sealed class MapRecordTests : GameTest
     {
         var race = new MapRace(MapElementType.RaceDerby) { _uniqueID = 1 };
         _map.AddElement(race);
-        Assert.Equal(
-            (1, 7, -1, 0, int.MaxValue, true, false),
-            (
-                race.LapCount,
-                race.OpponentCount,
-                race.TrackUID,
-                race.OpponentsMinIP,
-                race.OpponentsMaxIP,
-                race.PlayableInDerby,
-                race.PlayableInCheckpoint
-            )
-        );
+        Assert.Equal(1, race.LapCount);
+        Assert.Equal(7, race.OpponentCount);
+        Assert.Equal(-1, race.TrackUID);
+        Assert.Equal(0, race.OpponentsMinIP);
+        Assert.Equal(int.MaxValue, race.OpponentsMaxIP);
+        Assert.True(race.PlayableInDerby);
+        Assert.False(race.PlayableInCheckpoint);
         _map.AddElement(
             new ChampionshipSolo
             {
@@ -171,7 +166,10 @@ public sealed class MapRecordTests : GameTest
         copy.SetOverride(Target.Rewards, "none");
         copy.SetOverride(Target.AiSetup, new AiSetup(0f, 0f, 0f, 0f, 0f, 0, 0));
         copy.OpponentCount = 2;
-        Assert.Equal((3, 0f, 2, 1), (copy.LapCount, copy.AiSetup!.BestAiRatio, copy.OpponentCount, copy.UniqueID));
+        Assert.Equal(3, copy.LapCount);
+        Assert.Equal(0f, copy.AiSetup!.BestAiRatio);
+        Assert.Equal(2, copy.OpponentCount);
+        Assert.Equal(1, copy.UniqueID);
         Assert.Null(copy.GetInstantReward());
         Assert.Equal((1, 1f, 7), (race.LapCount, race.AiSetup!.BestAiRatio, race.OpponentCount));
         Assert.True(copy.RemoveOverride(Target.LapCount) && !copy.RemoveOverride(Target.LapCount) && copy.LapCount == 1);
@@ -197,26 +195,16 @@ public sealed class MapRecordTests : GameTest
         var race = new MapRace(MapElementType.RaceCheckpoint) { _uniqueID = 6 };
         race.CloneRace(derby);
         derby.MarkerTimes.Add(2f);
-        Assert.Equal(
-            (6, MapElementType.RaceCheckpoint, 3, PlayerPosition.First, 4, 1, 9),
-            (
-                race.UniqueID,
-                race.Type,
-                race.OpponentCount,
-                race.PlayerStartingPosition,
-                race.TrackUID,
-                race.MarkerTimes.Count,
-                ((RewardPool)race.GetInstantReward()!).RewardRules[0].Rewards[0].Value
-            )
-        );
-        Assert.Equal(
-            [GameManager.DunvikGameModes.TimeAttack, GameManager.DunvikGameModes.Checkpoint, GameManager.DunvikGameModes.Derby],
-            [
-                race.GetGameMode(RaceModeModifier.VsFriends),
-                race.GetGameMode(RaceModeModifier.None),
-                derby.GetGameMode(RaceModeModifier.None),
-            ]
-        );
+        Assert.Equal(6, race.UniqueID);
+        Assert.Equal(MapElementType.RaceCheckpoint, race.Type);
+        Assert.Equal(3, race.OpponentCount);
+        Assert.Equal(PlayerPosition.First, race.PlayerStartingPosition);
+        Assert.Equal(4, race.TrackUID);
+        Assert.Single(race.MarkerTimes);
+        Assert.Equal(9, ((RewardPool)race.GetInstantReward()!).RewardRules[0].Rewards[0].Value);
+        Assert.Equal(GameManager.DunvikGameModes.TimeAttack, race.GetGameMode(RaceModeModifier.VsFriends));
+        Assert.Equal(GameManager.DunvikGameModes.Checkpoint, race.GetGameMode(RaceModeModifier.None));
+        Assert.Equal(GameManager.DunvikGameModes.Derby, derby.GetGameMode(RaceModeModifier.None));
         Assert.Throws<NotImplementedException>(() => new MapRace().GetGameMode(RaceModeModifier.None));
         Assert.Equal(RoadType.Normal, race.GetRoadType());
         Assert.Throws<PurchaseKivoReworkException>(race.CreateInstantRewardStar);
@@ -232,10 +220,9 @@ public sealed class MapRecordTests : GameTest
         );
         foreach (IPurchasable each in sold)
         {
-            Assert.Equal(
-                (false, ConsumableState.PaidOnce, false),
-                (each.IsInstantRewards(), each.GetConsumableState(), each.PlaceInInventory())
-            );
+            Assert.False(each.IsInstantRewards());
+            Assert.Equal(ConsumableState.PaidOnce, each.GetConsumableState());
+            Assert.False(each.PlaceInInventory());
             for (int i = 0; i < 3; i++)
                 ExpectError("Purchase catalog is null!");
         }
@@ -267,10 +254,9 @@ public sealed class MapRecordTests : GameTest
         var dealer = new CarDealer { _baseVehicleList = [1, 0, -4, int.MaxValue], _changingVehicleList = [2, 1, 3, 77] };
         Assert.Equal([1, int.MaxValue, 2, 1, 3, 77], dealer.GetTotalVehicleList());
         Assert.Equal([1, 2], dealer.GetConstructorList(checkVehicleExist: true));
-        Assert.Equal(
-            ["Classes  A,  B", " A,  B", "Classes  A1,  B1,  B3"],
-            [dealer.GetClassOrSubClassListString(true), dealer.GetClassListString(false), dealer.GetSubClassListString(true)]
-        );
+        Assert.Equal("Classes  A,  B", dealer.GetClassOrSubClassListString(true));
+        Assert.Equal(" A,  B", dealer.GetClassListString(false));
+        Assert.Equal("Classes  A1,  B1,  B3", dealer.GetSubClassListString(true));
         dealer = new CarDealer { _baseVehicleList = [1] };
         Assert.Equal(("Class  B1", ""), (dealer.GetClassOrSubClassListString(true), dealer.GetCategoryText(0)));
 
@@ -340,30 +326,20 @@ public sealed class MapRecordTests : GameTest
         Assert.Equal(Class.A, cup.GetEventClass());
         cup._vehicleClasses.AddByte(Class.C);
         cup._vehicleSubClasses.AddByte(SubClass.D2);
-        Assert.Equal(
-            (Class.C, true, true, false),
-            (
-                cup.GetEventClass(),
-                cup.IsSubClassCanDoChampionship(SubClass.C3),
-                cup.IsSubClassCanDoChampionship(SubClass.D2),
-                cup.IsSubClassCanDoChampionship(SubClass.D1)
-            )
-        );
+        Assert.Equal(Class.C, cup.GetEventClass());
+        Assert.True(cup.IsSubClassCanDoChampionship(SubClass.C3));
+        Assert.True(cup.IsSubClassCanDoChampionship(SubClass.D2));
+        Assert.False(cup.IsSubClassCanDoChampionship(SubClass.D1));
         var copy = new ChampionshipSolo { _uniqueID = 5 };
         copy.Clone(cup);
         copy.AddRace(1);
         copy.AddRace(2);
         copy.CompleteRewards[0].Value = 2;
-        Assert.Equal(
-            (5, 2, 1, 1, 8),
-            (
-                copy.UniqueID,
-                copy.RacesUIDs.Count,
-                cup.RacesUIDs.Count,
-                cup.CompleteRewards[0].Value,
-                copy.NeededValidatedChampionshipToUnlock[0]
-            )
-        );
+        Assert.Equal(5, copy.UniqueID);
+        Assert.Equal(2, copy.RacesUIDs.Count);
+        Assert.Single(cup.RacesUIDs);
+        Assert.Equal(1, cup.CompleteRewards[0].Value);
+        Assert.Equal(8, copy.NeededValidatedChampionshipToUnlock[0]);
         Assert.Null(new Tuto().AsChampionshipSolo());
         Assert.Same(cup, cup.AsStaticEvent());
         var plain = new Event { OpponentsMinIP = 5 };
@@ -379,10 +355,9 @@ public sealed class MapRecordTests : GameTest
         };
         Assert.Equal(0f, bonus.GetRaceBonusRatioByRewindUsed(0));
         bonus.LoadCurves();
-        Assert.Equal(
-            [1f, 0.4f, 0.4f],
-            [bonus.GetRaceBonusRatioByRewindUsed(0), bonus.GetRaceBonusRatioByRewindUsed(3), bonus.GetRaceBonusRatioByRewindUsed(5)]
-        );
+        Assert.Equal(1f, bonus.GetRaceBonusRatioByRewindUsed(0));
+        Assert.Equal(0.4f, bonus.GetRaceBonusRatioByRewindUsed(3));
+        Assert.Equal(0.4f, bonus.GetRaceBonusRatioByRewindUsed(5));
         bonus._raceBonusRatioByRewardKeyframes = null;
         bonus.SaveCurves();
         Assert.Equal(2, bonus._raceBonusRatioByRewardKeyframes!.Count);

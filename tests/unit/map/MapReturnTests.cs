@@ -68,10 +68,8 @@ public sealed class MapReturnTests : ShippedGameTest
                 GameLoop.Step();
                 Assert.IsNotType<MenuContextMapNewStuff>(Top);
             }
-            Assert.Equal(
-                (12, false),
-                (QuorPlayerProgressionHelper.GetProfile()!.Stars, Map.MapClouds!.GetCloudSceneObject(zone)!.ActiveSelf)
-            );
+            Assert.Equal(12, QuorPlayerProgressionHelper.GetProfile()!.Stars);
+            Assert.False(Map.MapClouds!.GetCloudSceneObject(zone)!.ActiveSelf);
             Assert.Contains(Map.MapInfoList, place =>
                 place is { Type: MapInfo.MapInfoType.Championship, NoInteraction: false } && place.UniqueID == FirstCup + 3
             );

@@ -58,15 +58,10 @@ public sealed class AchievementServiceTests : GameTest
         manager.GetAgent(manager.GetAchievements()[0])!.ThrowProgressChangedEvent(1);
         StepFrames(8);
         Assert.Equal(["done"], reached);
-        Assert.Equal(
-            (2, 2, 3, 0),
-            (
-                Record("far").CurrentProgression,
-                Record("near").CurrentProgression,
-                Record("done").CurrentProgression,
-                Record("apart").CurrentProgression
-            )
-        );
+        Assert.Equal(2, Record("far").CurrentProgression);
+        Assert.Equal(2, Record("near").CurrentProgression);
+        Assert.Equal(3, Record("done").CurrentProgression);
+        Assert.Equal(0, Record("apart").CurrentProgression);
         Assert.Equal(["near 67", "earned 100", "earned revealed", "far 67"], service.Received);
         Assert.False(Record("done").Hidden);
 

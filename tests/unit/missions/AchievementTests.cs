@@ -67,10 +67,9 @@ public sealed class AchievementTests : SignedInTest
         _manager.RefreshAchievements();
         AchievementAgent agent = _manager.GetAgent(Find("DUELS_3"))!;
         StartAgents();
-        Assert.Equal(
-            ("DUELS_3", false, AchievementState.Complete),
-            (string.Join(" ", reached), agent.AgentActive, _manager.GetAchievementState(Find("DUELS_3")))
-        );
+        Assert.Equal("DUELS_3", string.Join(" ", reached));
+        Assert.False(agent.AgentActive);
+        Assert.Equal(AchievementState.Complete, _manager.GetAchievementState(Find("DUELS_3")));
 
         int reward = 0;
         _manager.AchievementConsumed += (_, _, _, rewards) => reward += rewards!.Rewards.Sum(static reward => reward.Value);
@@ -138,10 +137,8 @@ public sealed class AchievementTests : SignedInTest
         Preferences.DeleteAll();
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         _manager.RefreshAchievements();
-        Assert.Equal(
-            (12, AchievementState.Complete),
-            (_manager.GetAchievementProfile("RACES_5")!.CurrentProgression, _manager.GetAchievementState(Find("RACES_5")))
-        );
+        Assert.Equal(12, _manager.GetAchievementProfile("RACES_5")!.CurrentProgression);
+        Assert.Equal(AchievementState.Complete, _manager.GetAchievementState(Find("RACES_5")));
     }
 
     private void StartAgents()

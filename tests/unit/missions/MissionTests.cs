@@ -134,10 +134,9 @@ public sealed class MissionTests : GameTest
         progression.CompleteMission(drawn);
         progression.CompleteMission(predefined);
         progression.CompleteMission(predefined);
-        Assert.Equal(
-            (false, false, 1),
-            (progression.IsSelectable(drawn), progression.IsSelectable(predefined), progression.CompletedPredifinedMissions.Count)
-        );
+        Assert.False(progression.IsSelectable(drawn));
+        Assert.False(progression.IsSelectable(predefined));
+        Assert.Single(progression.CompletedPredifinedMissions);
         progression.CompleteMission(Make(5));
         Assert.True(progression.IsSelectable(drawn));
     }
@@ -160,10 +159,11 @@ public sealed class MissionTests : GameTest
         stored.Save<MissionsProgression>(path);
         Assert.True(IMissionsProgression.Load(ref read, path));
         var data = Assert.IsType<GenericStepMissionData>(read!.CurrentMissions[3]);
-        Assert.Equal(
-            (2, mission.IdentifierToken, _noon, 8, stored.DailyMissionCooldown.LastDate),
-            (data.StepsDone, data.IdentifierToken, read.FirstConnectionOfTheDay, read.DailyMissionUID, read.DailyMissionCooldown.LastDate)
-        );
+        Assert.Equal(2, data.StepsDone);
+        Assert.Equal(mission.IdentifierToken, data.IdentifierToken);
+        Assert.Equal(_noon, read.FirstConnectionOfTheDay);
+        Assert.Equal(8, read.DailyMissionUID);
+        Assert.Equal(stored.DailyMissionCooldown.LastDate, read.DailyMissionCooldown.LastDate);
 
         // A file of another kind can be read, but contains no progress. A damaged file can't be read, and is kept beside the new one.
         new IMissionsProgression().Save<IMissionsProgression>(path);
@@ -203,10 +203,10 @@ public sealed class MissionTests : GameTest
         ((IAfterLoad)settings).AfterLoad();
         Assert.Equal([5, 6], settings.Data!.PredefinedMissions.Select(static mission => mission!.UniqueID));
         var race = Assert.IsType<KivoFinishSingleRaceMission>(settings.Data.FindMissionByUID(5));
-        Assert.Equal(
-            (4, 1, 24, 10),
-            (race._lapsCount, race.RaceCount, race.MaxDuration, Assert.IsType<MinimumLevel>(Assert.Single(race._conditions!))._level)
-        );
+        Assert.Equal(4, race._lapsCount);
+        Assert.Equal(1, race.RaceCount);
+        Assert.Equal(24, race.MaxDuration);
+        Assert.Equal(10, Assert.IsType<MinimumLevel>(Assert.Single(race._conditions!))._level);
         Assert.Equal(3f, Assert.IsType<TravelDistanceMission>(settings.Data.FindMissionByUID(9)).DistanceToTravel);
         settings.Icons =
         [

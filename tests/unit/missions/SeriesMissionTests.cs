@@ -326,10 +326,8 @@ public sealed class SeriesMissionTests : SignedInTest
         Player.MissionsProfile.CollectedMissionUID = 2;
         Assert.True(SendRequest(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "pay", null, run)));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.Equal(
-            (5f, manager.Progression.SynchronizationDate),
-            (Player.WalletProfile.KivoTickets, Player.MissionsProfile.SynchronizationDate)
-        );
+        Assert.Equal(5f, Player.WalletProfile.KivoTickets);
+        Assert.Equal(manager.Progression.SynchronizationDate, Player.MissionsProfile.SynchronizationDate);
 
         // The game was killed before it received the response, but the services have the state of the missions.
         EngineObject.DestroyNow(manager.SceneObject);

@@ -80,14 +80,9 @@ public sealed class BackendTests : IDisposable
         Drive(lap: 81_500, speed: 280, metres: 5000);
         JsonNode stats = Drive(lap: 82_000, speed: 301, metres: 5000);
         JsonNode track = Assert.Single(stats[Keys.Stats.TracksRecords.Value]!.AsArray())!;
-        Assert.Equal(
-            (81_500, 301, 10_900),
-            (
-                (int)track[Keys.Stats.LapTimeMS.Value]!,
-                (int)track[Keys.Stats.TopSpeedKMH.Value]!,
-                (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!
-            )
-        );
+        Assert.Equal(81_500, (int)track[Keys.Stats.LapTimeMS.Value]!);
+        Assert.Equal(301, (int)track[Keys.Stats.TopSpeedKMH.Value]!);
+        Assert.Equal(10_900, (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!);
 
         // A drive that is sent several times counts once, even if the services restart in between.
         Assert.Equal(10_900 + 70, Metres(Drive(0, 0, 70, "again")));
@@ -395,16 +390,11 @@ public sealed class BackendTests : IDisposable
             )[BackendProtocol.Errors]
         );
         Assert.Empty(Players.CreateNew().Select(static part => part.Key).Except(player.Select(static part => part.Key)));
-        Assert.Equal(
-            ("Ada", 29029, 4, 9, 0),
-            (
-                (string?)player["nickname"],
-                (int)player["vehicle"]!["modelDescUID"]!,
-                (int)player["ranking"]!["leagueTier"]!,
-                (int)player["ranking"]!["highestLeagueReached"]!,
-                (int)player["wallet"]!["xp"]!
-            )
-        );
+        Assert.Equal("Ada", (string?)player["nickname"]);
+        Assert.Equal(29029, (int)player["vehicle"]!["modelDescUID"]!);
+        Assert.Equal(4, (int)player["ranking"]!["leagueTier"]!);
+        Assert.Equal(9, (int)player["ranking"]!["highestLeagueReached"]!);
+        Assert.Equal(0, (int)player["wallet"]!["xp"]!);
     }
 
     [Theory]

@@ -331,10 +331,9 @@ public sealed class CareerRequestTests : NetTest
         PushMessagingManager.Service = service;
         var manager = new SceneObject("Messages").AddComponent<PushMessagingManager>();
         service.Send("device-1");
-        Assert.Equal(
-            (isConnected, isConnected, isConnected),
-            (manager.IsAvailable, manager.PushMessagingAppInstance is not null, service.IsCollecting)
-        );
+        Assert.Equal(isConnected, manager.IsAvailable);
+        Assert.Equal(isConnected, manager.PushMessagingAppInstance is not null);
+        Assert.Equal(isConnected, service.IsCollecting);
         if (!isConnected)
             ExpectError(nameof(PushMessagingStatus.UnavailableMissing));
         EngineObject.DestroyNow(manager.SceneObject);

@@ -813,33 +813,30 @@ public sealed partial class CareerServiceTests : SignedInTest
                 RequestHelper.Instance.PerformGetEventBoard(board, new IBoardAsyncCallback((isRead, _, _, _) => heard(isRead), null, null))
             )
         );
-        Assert.Equal(
-            (100.0, 0.0),
-            (board.GetEventRankFieldLeagueCompetition(Player.ServerUID)!.DeltaPoints, _career.MapProfile.LeagueProfile.Points)
-        );
+        Assert.Equal(100.0, board.GetEventRankFieldLeagueCompetition(Player.ServerUID)!.DeltaPoints);
+        Assert.Equal(0.0, _career.MapProfile.LeagueProfile.Points);
         Assert.Equal(100.0, _career.MapProfile.LeagueProfile.ExpectedPoints);
 
         Time.Now += TimeSpan.FromDays(2);
         AskRewards();
         Assert.Equal((100.0, 0.0), (_career.MapProfile.LeagueProfile.Points, _career.MapProfile.LeagueProfile.ExpectedPoints));
         var competition = Assert.IsType<RewardListEvent>(Assert.Single(AskRewards()));
-        Assert.Equal(
-            (midweek.UniqueID, 1, 100.0, LeagueLevel.Starter),
-            (competition.Event, competition.Rank, competition.DeltaLeaguePoints, competition.LeagueLevel)
-        );
-        Assert.Equal(
-            (3, Player.ServerUID, 3),
-            (competition.Winners.Count, competition.Winners[0].Login, competition.Winners[0].VehicleProfile!.ModelDescUniqueID)
-        );
+        Assert.Equal(midweek.UniqueID, competition.Event);
+        Assert.Equal(1, competition.Rank);
+        Assert.Equal(100.0, competition.DeltaLeaguePoints);
+        Assert.Equal(LeagueLevel.Starter, competition.LeagueLevel);
+        Assert.Equal(3, competition.Winners.Count);
+        Assert.Equal(Player.ServerUID, competition.Winners[0].Login);
+        Assert.Equal(3, competition.Winners[0].VehicleProfile!.ModelDescUniqueID);
         Assert.All(competition.Winners, static winner => Assert.True(winner.VehicleProfile is { ModelDescUniqueID: > 0 }));
 
         Time.Now += TimeSpan.FromDays(4);
         AskRewards();
         var season = Assert.IsType<RewardListLeague>(AskRewards()[^1]);
-        Assert.Equal(
-            (LeagueLevel.Starter, LeagueLevel.Rookie, 100.0, 0.0),
-            (season.PreviousLeagueLevel, season.LeagueLevel, season.Points, season.EarnedLegendPoints)
-        );
+        Assert.Equal(LeagueLevel.Starter, season.PreviousLeagueLevel);
+        Assert.Equal(LeagueLevel.Rookie, season.LeagueLevel);
+        Assert.Equal(100.0, season.Points);
+        Assert.Equal(0.0, season.EarnedLegendPoints);
         Assert.True(season.RankInLeague > 0 && season.HasSubstantialRewards());
         int before = PointsOf(Player.ServerUID);
         Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(season, Player, (isDone, _) => heard(isDone))));

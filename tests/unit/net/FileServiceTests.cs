@@ -165,10 +165,9 @@ public sealed class FileServiceTests : NetTest
         Service.PerformFilesDownload([track, other], false, false, both);
         Wait();
         ExpectError(" : 600 : ");
-        Assert.Equal(
-            ("new", "4", IFileDirtyStatus.Clean),
-            (track.TextContent, _map.GetVersion("thornwick"), _map.GetDirtyStatus("thornwick"))
-        );
+        Assert.Equal("new", track.TextContent);
+        Assert.Equal("4", _map.GetVersion("thornwick"));
+        Assert.Equal(IFileDirtyStatus.Clean, _map.GetDirtyStatus("thornwick"));
         Assert.False(_map._IsFilePresent("valdoro"));
         Service.PerformFileDownload(other, false, false, RecordResult);
         Wait();

@@ -81,10 +81,10 @@ public sealed class GameDataUpdateTests : GameTest
             _files.FilesUpdated[KivoTrack].Select(file => $"{file.Name} {file.TextContent}").Order()
         );
         Assert.Equal(["valdoro", "gone"], _files.FilesDeleted.Values.SelectMany(files => files).Select(file => file.Name));
-        Assert.Equal(
-            (9, true, IFileDirtyStatus.Clean, IFileDirtyStatus.Deleted),
-            (_map.ClientDatabaseVersion, _map.IsUpdated, _map.GetDirtyStatus("skarfjall"), _map.GetDirtyStatus("valdoro"))
-        );
+        Assert.Equal(9, _map.ClientDatabaseVersion);
+        Assert.True(_map.IsUpdated);
+        Assert.Equal(IFileDirtyStatus.Clean, _map.GetDirtyStatus("skarfjall"));
+        Assert.Equal(IFileDirtyStatus.Deleted, _map.GetDirtyStatus("valdoro"));
 
         // Code that already holds the file sees the next content, too.
         IFile track = _files.FilesUpdated[KivoTrack].First(file => file.Name == "thornwick");

@@ -214,10 +214,9 @@ public sealed class HttpRequestTests : NetTest
             new TextAsset("errors", "500;lost\r\n# 404;remark\r404;;Not found\n500;First;more\n500;Second\n7\nten;Ten\n"u8.ToArray())
         );
         ExpectError("errors has no error code in the line \"ten;Ten\"");
-        Assert.Equal(
-            ("Not found", "First", "Unknown Error"),
-            (handler.GetErrorMessageFromCode(404), handler.GetErrorMessageFromCode(500), handler.GetErrorMessageFromCode(7))
-        );
+        Assert.Equal("Not found", handler.GetErrorMessageFromCode(404));
+        Assert.Equal("First", handler.GetErrorMessageFromCode(500));
+        Assert.Equal("Unknown Error", handler.GetErrorMessageFromCode(7));
 
         handler.HandleError("caller", 404, "Not found");
         ExpectError("[HttpErrorHandler] caller : 404 : Not found");

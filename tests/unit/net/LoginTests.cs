@@ -104,14 +104,12 @@ public sealed class LoginTests : NetTest
         Assert.True(Login<QuorLoginRestRequest>(() => reply).Success);
         Assert.Equal(("server's", "t0k", "s7"), (Client.AuthLogin, Client.AuthToken, Client.SupportId));
         Assert.Equal(_profile._AuthSecret, Client.AuthSecret);
-        Assert.Equal(
-            (7, "FR", 4f, 3),
-            (_profile.LastSelectedVehicleId, _profile.CountryCode, _profile.WalletProfile.KivoTickets, _profile.Stars)
-        );
-        Assert.Equal(
-            (1.5f, new DateTime(2019, 3, 5, 14, 7, 9, 250)),
-            (_profile.ABTestProfile.GetRatio(ABTestContext.XPCurve), _profile.InventoryProfile.LastRealTransactionDate)
-        );
+        Assert.Equal(7, _profile.LastSelectedVehicleId);
+        Assert.Equal("FR", _profile.CountryCode);
+        Assert.Equal(4f, _profile.WalletProfile.KivoTickets);
+        Assert.Equal(3, _profile.Stars);
+        Assert.Equal(1.5f, _profile.ABTestProfile.GetRatio(ABTestContext.XPCurve));
+        Assert.Equal(new DateTime(2019, 3, 5, 14, 7, 9, 250), _profile.InventoryProfile.LastRealTransactionDate);
 
         JSONNode sent = JSONNode.Parse(_last!.Fields["Parameters"])!;
         string[] members = ["authLogin", "authPassword", "authSecret", "notificationToken", "ClientVersion", "platform"];
@@ -176,10 +174,9 @@ public sealed class LoginTests : NetTest
             login => login.AuthToken = "abc"
         );
         Assert.True(success);
-        Assert.Equal(
-            ("abc", 1250.0, 0),
-            (_last!.Headers["auth-token"], _profile.MapProfile.LeagueProfile.Points, _profile.LastSelectedVehicleId)
-        );
+        Assert.Equal("abc", _last!.Headers["auth-token"]);
+        Assert.Equal(1250.0, _profile.MapProfile.LeagueProfile.Points);
+        Assert.Equal(0, _profile.LastSelectedVehicleId);
         Assert.Equal("Switch", JSONNode.Parse(_last.Fields["Parameters"])!["platform"].AsText);
 
         _last = null;

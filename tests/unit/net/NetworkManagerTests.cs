@@ -61,10 +61,8 @@ public sealed class NetworkManagerTests : NetTest
         Assert.Equal($"Client version : {settings.ClientVersion}\nServer version : {settings.ServerVersion}", label.Text);
 
         servers.SetNetworkProfile(defaultServer: false, saveInPref: false);
-        Assert.Equal(
-            (false, false),
-            (StoredPrefsHelper.HasKey(IServerInfoGameContext.DEFAULT_SERVER_PLAYER_PREFS_KEY), Manager.IsSelectedProfileDefault())
-        );
+        Assert.False(StoredPrefsHelper.HasKey(IServerInfoGameContext.DEFAULT_SERVER_PLAYER_PREFS_KEY));
+        Assert.False(Manager.IsSelectedProfileDefault());
         EngineObject.DestroyNow(Manager);
         var other = new SceneObject("Other").AddComponent<KivoNetworkManager>();
         Assert.Throws<InvalidCastException>(() => servers.SetNetworkProfile(defaultServer: true, saveInPref: true));

@@ -51,10 +51,10 @@ public sealed class OutsideServicesTests : NetTest
         StepUntil(() => ends.Count > 0);
         Assert.Equal([isSignedUp], ends);
         JSONNode sent = JSONNode.Parse(_outside.LastRequest)!;
-        Assert.Equal(
-            ("text }", "game", "true", "key"),
-            (sent["FirstName"].AsText, sent["Source"].AsText, sent["OptIn"]!.ToString(), _outside.Key)
-        );
+        Assert.Equal("text }", sent["FirstName"].AsText);
+        Assert.Equal("game", sent["Source"].AsText);
+        Assert.Equal("true", sent["OptIn"]!.ToString());
+        Assert.Equal("key", _outside.Key);
         ClearErrors();
     }
 

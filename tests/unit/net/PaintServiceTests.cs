@@ -22,10 +22,9 @@ public sealed class PaintServiceTests()
     [Fact]
     public void NewPlayersHaveADefaultCustomization()
     {
-        Assert.Equal(
-            (DefaultCustomization.Livery, 3, 3),
-            (Car.MasterLiveryId, Car.MasterLiveryColorsIds.Count, Car.StickerCustomizations.Count)
-        );
+        Assert.Equal(DefaultCustomization.Livery, Car.MasterLiveryId);
+        Assert.Equal(3, Car.MasterLiveryColorsIds.Count);
+        Assert.Equal(3, Car.StickerCustomizations.Count);
         Assert.True(Upload());
         // Players of earlier versions had no livery.
         Change(static player =>
@@ -33,10 +32,8 @@ public sealed class PaintServiceTests()
             player["customizationProfile"]!["vehicleCustomizations"] = new JsonArray();
             player["vehicle"]!["currentCustomization"]!["masterLiveryUID"] = -1;
         });
-        Assert.Equal(
-            (DefaultCustomization.Livery, DefaultCustomization.Livery),
-            (Car.MasterLiveryId, Player.Car.CurrentCustomization.MasterLiveryId)
-        );
+        Assert.Equal(DefaultCustomization.Livery, Car.MasterLiveryId);
+        Assert.Equal(DefaultCustomization.Livery, Player.Car.CurrentCustomization.MasterLiveryId);
     }
 
     [Fact]
@@ -59,10 +56,8 @@ public sealed class PaintServiceTests()
                 ]
         )
             Assert.False(Try(change));
-        Assert.Equal(
-            (Find("Plain"), Find("Star")),
-            (Player.Car.CurrentCustomization.MasterLiveryId, Player.Car.CurrentCustomization.StickerCustomizations[3].StickerId)
-        );
+        Assert.Equal(Find("Plain"), Player.Car.CurrentCustomization.MasterLiveryId);
+        Assert.Equal(Find("Star"), Player.Car.CurrentCustomization.StickerCustomizations[3].StickerId);
 
         Change(static player =>
         {
@@ -84,10 +79,9 @@ public sealed class PaintServiceTests()
         Player.CustomizationProfile._SetDirty();
         Player.CustomizationProfile.SendChanges();
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.Equal(
-            (Find("Plain"), Find("Plain"), false),
-            (Car.MasterLiveryId, Player.Car.CurrentCustomization.MasterLiveryId, Player.CustomizationProfile.IsDirty())
-        );
+        Assert.Equal(Find("Plain"), Car.MasterLiveryId);
+        Assert.Equal(Find("Plain"), Player.Car.CurrentCustomization.MasterLiveryId);
+        Assert.False(Player.CustomizationProfile.IsDirty());
     }
 
     /// <summary>Tries to change the car's look. Downloading the player's data at the end undoes a refused change.</summary>

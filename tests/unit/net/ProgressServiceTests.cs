@@ -137,10 +137,9 @@ public sealed class ProgressServiceTests()
         );
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         int[] offered = Assert.Single(Player.RndProfile.VIPPartsChoices).PerformanceParstsDescsUIDs;
-        Assert.Equal(
-            (2, $"{offered[0]}", 0),
-            (offered.Distinct().Count(), Assert.Single(items), Player.RndProfile.GenerateOwnedPartsList().Count())
-        );
+        Assert.Equal(2, offered.Distinct().Count());
+        Assert.Equal($"{offered[0]}", Assert.Single(items));
+        Assert.Empty(Player.RndProfile.GenerateOwnedPartsList());
     }
 
     [Fact]
@@ -153,14 +152,9 @@ public sealed class ProgressServiceTests()
         Assert.Equal("bought ResourcePoint 150", Buy("points"));
         Assert.Equal("failed", Buy("nonsense"));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.Equal(
-            (15f, 150f, true),
-            (
-                Player.WalletProfile.KivoTickets,
-                Player.WalletProfile.ResourcePoints,
-                Player.KivoInventoryProfile.IsItemOwned("hat", PurchaseType.KivoSticker)
-            )
-        );
+        Assert.Equal(15f, Player.WalletProfile.KivoTickets);
+        Assert.Equal(150f, Player.WalletProfile.ResourcePoints);
+        Assert.True(Player.KivoInventoryProfile.IsItemOwned("hat", PurchaseType.KivoSticker));
 
         string Buy(string id)
         {
@@ -275,10 +269,9 @@ public sealed class ProgressServiceTests()
         Assert.False(SendRequest(Claim("", "9")));
         Assert.True(SendRequest(Claim("", "8")));
         var pass = Assert.IsType<Zorvik.Kivo.Shop.SeasonPassData>(Player.SeasonPassesData["2026"]);
-        Assert.Equal(
-            (50, 8, true),
-            (pass.CarModelDescriptionUID, pass.HelmetUID, Player.KivoInventoryProfile.IsItemOwned("5", PurchaseType.Vehicle))
-        );
+        Assert.Equal(50, pass.CarModelDescriptionUID);
+        Assert.Equal(8, pass.HelmetUID);
+        Assert.True(Player.KivoInventoryProfile.IsItemOwned("5", PurchaseType.Vehicle));
 
         GSClaimPassGiftRequest Claim(string car, string helmet) => new(Player, "2026", car, helmet, null);
     }

@@ -65,10 +65,8 @@ public sealed class PurchaseLimitsTests()
             Assert.Equal(i < 3, Buy("kivo.offer.tickets.small"));
         Assert.True(Buy("kivo.rewind"));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.Equal(
-            (Tickets + 3 * 5 - 1, Points - 3 * 750),
-            ((int)Player.WalletProfile.KivoTickets, (int)Player.WalletProfile.ResourcePoints)
-        );
+        Assert.Equal(Tickets + 3 * 5 - 1, (int)Player.WalletProfile.KivoTickets);
+        Assert.Equal(Points - 3 * 750, (int)Player.WalletProfile.ResourcePoints);
         Time.Now = new DateTimeOffset(2027, 1, 4, 23, 0, 0, TimeSpan.Zero);
         Assert.True(Buy(_shipped.HolidayPass));
     }
@@ -133,17 +131,16 @@ public sealed class PurchaseLimitsTests()
         }
         foreach (TicketConversion conversion in _shipped.Conversions)
             for (int missing = 1; missing < 4000; missing += 37)
-                Assert.Equal(
-                    (true, conversion.Convert(missing)),
-                    (
-                        catalog.ConsumableConversionDescription.GetHardCurrencyConvertedPrice(
-                            (Consumable)conversion.Currency,
-                            missing,
-                            out float tickets
-                        ),
-                        tickets
+            {
+                Assert.True(
+                    catalog.ConsumableConversionDescription.GetHardCurrencyConvertedPrice(
+                        (Consumable)conversion.Currency,
+                        missing,
+                        out float tickets
                     )
                 );
+                Assert.Equal(conversion.Convert(missing), tickets);
+            }
     }
 
     private bool Buy(string id, int count = 1, int season = 0)

@@ -255,10 +255,8 @@ public sealed class PurchaseServiceTests : SignedInTest
         );
         Assert.False(Refuses(Offer(PurchaseRecords.YearPassOffer)));
         Pay(Points, Tickets);
-        Assert.Equal(
-            ("Success True", true),
-            (Buy(PurchaseRecords.BundleOf(SeriesTeams.All[1]), 1), Balances[0] + Balances[1] < Points + Tickets)
-        );
+        Assert.Equal("Success True", Buy(PurchaseRecords.BundleOf(SeriesTeams.All[1]), 1));
+        Assert.True(Balances[0] + Balances[1] < Points + Tickets);
         float[] left = Balances;
         Assert.Equal("Success True", Buy(_bestCar, 1));
         Assert.Equal(left, Balances);
@@ -307,10 +305,9 @@ public sealed class PurchaseServiceTests : SignedInTest
         CarEventDescription prix = CarEventRecords.Build().First(prix => prix.AgentOngoing.UtcStart > Time.Now.UtcDateTime);
         var progress = new QuorCarEventProfile(prix, new QuorPlayerProfile()) { CurrentRaceIndex = 2 };
         Dictionary<int, ConsumablesDictionary> prices = prix.ComputeGoalVehiclePricesByCompletedTiers();
-        Assert.Equal(
-            (4, 0, true),
-            (prices.Count, CarEventUI.ComputeRebate(prices[0], prices[0]), prices[3].Values.Single() < prices[2].Values.Single())
-        );
+        Assert.Equal(4, prices.Count);
+        Assert.Equal(0, CarEventUI.ComputeRebate(prices[0], prices[0]));
+        Assert.True(prices[3].Values.Single() < prices[2].Values.Single());
         Assert.True(Refuses(Prize(0)));
         Time.Now = prix.AgentOngoing.UtcStart.AddMinutes(1);
         Assert.True(Refuses(Prize(0)));

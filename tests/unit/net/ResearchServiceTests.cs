@@ -102,7 +102,10 @@ public sealed class ResearchServiceTests()
         });
         Assert.True(SendRequest(Upgrade()));
         Assert.True(SendRequest(Upgrade()));
-        Assert.Equal((3, 1, 50f, 40f), (part.Level, part.PartCount, Player.WalletProfile.ResourcePoints, Player.WalletProfile.XP));
+        Assert.Equal(3, part.Level);
+        Assert.Equal(1, part.PartCount);
+        Assert.Equal(50f, Player.WalletProfile.ResourcePoints);
+        Assert.Equal(40f, Player.WalletProfile.XP);
         Assert.False(SendRequest(Upgrade()));
         Assert.True(SendRequest(new GSRecyclePartRequest(Player, part.UniqueID, null)));
         Assert.False(SendRequest(new GSRecyclePartRequest(Player, part.UniqueID, null)));

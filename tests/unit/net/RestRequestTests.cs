@@ -48,10 +48,10 @@ public sealed class RestRequestTests : NetTest
         request.AddField("Action", "Save");
         Assert.Equal(200u, Finish(request).Code);
         Assert.Equal(_signing, _last!.Cookies.Keys);
-        Assert.Equal(
-            (SignatureOf("Savef\"ä\""), "t0k", "logins", "s1"),
-            (_last.Cookies["authSign"], _last.Cookies["authToken"], _last.Cookies["authLogin"], _last.Cookies["supportId"])
-        );
+        Assert.Equal(SignatureOf("Savef\"ä\""), _last.Cookies["authSign"]);
+        Assert.Equal("t0k", _last.Cookies["authToken"]);
+        Assert.Equal("logins", _last.Cookies["authLogin"]);
+        Assert.Equal("s1", _last.Cookies["supportId"]);
         Assert.Matches(@"^\d\d-\d\d-\d{4} \d\d:\d\d:\d\d\.00$", _last.Cookies["authTimestamp"]);
 
         // If a request has binary parts, the signature covers only these, after compression.

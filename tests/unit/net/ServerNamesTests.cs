@@ -38,14 +38,9 @@ public class ServerNamesTests : IDisposable
     {
         foreach (Type domain in typeof(KivoServer.Parameters).GetNestedTypes())
             Assert.Distinct(domain.GetFields().Select(field => ((Server.Parameter)field.GetValue(null)!).Value));
-        Assert.Equal(
-            ("serverTime", "UID", "dailyMissionsCooldownTick"),
-            (
-                KivoServer.Parameters.Time.ServerTime.Value,
-                KivoServer.Parameters.UID.Value,
-                KivoServer.Parameters.Missions.DailyMissionsCooldownTicks.Value
-            )
-        );
+        Assert.Equal("serverTime", KivoServer.Parameters.Time.ServerTime.Value);
+        Assert.Equal("UID", KivoServer.Parameters.UID.Value);
+        Assert.Equal("dailyMissionsCooldownTick", KivoServer.Parameters.Missions.DailyMissionsCooldownTicks.Value);
     }
 
     [Fact]

@@ -86,15 +86,10 @@ public sealed class ServerServiceTests : NetTest
         Assert.Equal("0.0", settings.ServerVersion);
         Assert.InRange(settings.ReferenceUtcTime, DateTime.UtcNow.AddMinutes(-1), DateTime.UtcNow);
         Assert.Equal("True", SendRequest(Reply.Replace("TIME", "14-07-2020 09:30:00.500"), Settings));
-        Assert.Equal(
-            ("7", "1.2", 2.5f, 3),
-            (
-                settings.ServerVersion,
-                settings.ClientVersion,
-                settings.LeaderBoardExpirationTimeInMinutes,
-                settings.LeaderBoardMinPlayerCount
-            )
-        );
+        Assert.Equal("7", settings.ServerVersion);
+        Assert.Equal("1.2", settings.ClientVersion);
+        Assert.Equal(2.5f, settings.LeaderBoardExpirationTimeInMinutes);
+        Assert.Equal(3, settings.LeaderBoardMinPlayerCount);
         Assert.Equal(new DateTime(2020, 7, 14, 9, 30, 0, 500, DateTimeKind.Utc), settings.ReferenceUtcTime);
     }
 
@@ -106,10 +101,9 @@ public sealed class ServerServiceTests : NetTest
             "True clean",
             SendRequest("clean", () => Service.PerformCustomServerRequest("/Profanity", "Check", "a \"b\"", Protection.None, Note))
         );
-        Assert.Equal(
-            ("Check", "\"a \\\"b\\\"\"", "Check"),
-            (_lastRequest!.RemainingPath, _lastRequest.Fields["Parameters"], _lastRequest.Fields["Action"])
-        );
+        Assert.Equal("Check", _lastRequest!.RemainingPath);
+        Assert.Equal("\"a \\\"b\\\"\"", _lastRequest.Fields["Parameters"]);
+        Assert.Equal("Check", _lastRequest.Fields["Action"]);
         SendRequest("", () => Service.PerformCustomServerRequest("/Profanity", post: true, Protection.None, Note));
         Assert.Equal(("Debug", 446), (_lastRequest.RemainingPath, _lastRequest.Fields["Parameters"].Length));
         SendRequest("", () => Service.PerformCustomServerRequest(Root, "/Profanity/x", Protection.None, Note));
@@ -121,16 +115,11 @@ public sealed class ServerServiceTests : NetTest
 
         Service.PerformUploadLogFile("today.log", "line");
         StepUntil(() => Service.PendingRequests.Count == 0);
-        Assert.Equal(
-            ("today.log", "160", "today.log", "no", "today.log"),
-            (
-                _lastRequest.Fields["file_name"],
-                _lastRequest.Fields["file_category_id"],
-                _lastRequest.Fields["file_unique_id"],
-                _lastRequest.Fields["update_version_number"],
-                _lastRequest.Files["file"].FileName
-            )
-        );
+        Assert.Equal("today.log", _lastRequest.Fields["file_name"]);
+        Assert.Equal("160", _lastRequest.Fields["file_category_id"]);
+        Assert.Equal("today.log", _lastRequest.Fields["file_unique_id"]);
+        Assert.Equal("no", _lastRequest.Fields["update_version_number"]);
+        Assert.Equal("today.log", _lastRequest.Files["file"].FileName);
 
         _reply = ServiceReply.Text("""{"value":"sale"}""");
         var shop = Service.CreateRequest<QuorGetStoreConfigurationRestRequest>();

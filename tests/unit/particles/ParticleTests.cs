@@ -96,7 +96,10 @@ public sealed class ParticleTests : EngineTest
         int count = _system.ParticleCount;
         float time = _system.Time;
         Run(5);
-        Assert.Equal((true, false, count, time), (_system.IsPaused, _system.IsPlaying, _system.ParticleCount, _system.Time));
+        Assert.True(_system.IsPaused);
+        Assert.False(_system.IsPlaying);
+        Assert.Equal(count, _system.ParticleCount);
+        Assert.Equal(time, _system.Time);
         _system.Play(withChildren: false);
         Run(2);
         Assert.True(_system.Time > time && child.IsPaused);

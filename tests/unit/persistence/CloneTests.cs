@@ -118,10 +118,16 @@ public sealed class CloneTests : EngineTest
         Chassis copy = EngineObject.Clone(chassis);
         SceneObject copiedCar = copy.SceneObject;
         Transform copiedWheel = copiedCar.Transform.GetChild(0);
-        Assert.Equal(("car(Clone)", "Player", 3, true), (copiedCar.Name, copiedCar.Tag, copiedCar.Layer, copiedCar.IsStatic));
+        Assert.Equal("car(Clone)", copiedCar.Name);
+        Assert.Equal("Player", copiedCar.Tag);
+        Assert.Equal(3, copiedCar.Layer);
+        Assert.True(copiedCar.IsStatic);
         Assert.Equal(("wheel", false), (copiedWheel.SceneObject.Name, copiedWheel.SceneObject.ActiveSelf));
         Assert.True(copiedWheel.LocalPosition == new Vector3(1f, 2f, 3f));
-        Assert.Equal((8, 9, LogLevel.Warning, false), (copy.Number, copy.BaseNumber, copy.Level, copy.Enabled));
+        Assert.Equal(8, copy.Number);
+        Assert.Equal(9, copy.BaseNumber);
+        Assert.Equal(LogLevel.Warning, copy.Level);
+        Assert.False(copy.Enabled);
 
         var tyre = Assert.IsType<SlickTyre>(copy.Tyres[0]);
         Assert.Equal(("soft", 2f, 0), (tyre.Compound, tyre.Grip, tyre.Wear));

@@ -53,16 +53,11 @@ public sealed class CareerRecordTests : StorageTest
         CultureInfo.CurrentCulture = new CultureInfo("fr-FR");
         Restart();
         career = _players.OpenCareer();
-        Assert.Equal(
-            (2, 12, 1250.5, true, true),
-            (
-                career.Stars,
-                career.LastSelectedVehicleId,
-                career.MapProfile.LeagueProfile.Points,
-                QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2),
-                QuorPlayerProgressionHelper.IsZoneDiscovered(2)
-            )
-        );
+        Assert.Equal(2, career.Stars);
+        Assert.Equal(12, career.LastSelectedVehicleId);
+        Assert.Equal(1250.5, career.MapProfile.LeagueProfile.Points);
+        Assert.True(QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2));
+        Assert.True(QuorPlayerProgressionHelper.IsZoneDiscovered(2));
         Assert.Equal([1.5f, 0.75f], career.AutoLevelProfile.TimeRatios!);
         Assert.True(career.FlashEventsProfile.IsRevealed(20) && career.HasChallengeWithOpponent("p2"));
         Assert.Equal([101, 102], career.Challenges[0].RacesUIDs);
@@ -90,7 +85,10 @@ public sealed class CareerRecordTests : StorageTest
         File.WriteAllText(SavedFile, file);
         Warnings.Clear();
         QuorPlayerProfile career = _players.OpenCareer();
-        Assert.Equal((car, stars, "p1", true), (career.LastSelectedVehicleId, career.Stars, career.AuthLogin, career.IsSigned()));
+        Assert.Equal(car, career.LastSelectedVehicleId);
+        Assert.Equal(stars, career.Stars);
+        Assert.Equal("p1", career.AuthLogin);
+        Assert.True(career.IsSigned());
         Assert.True(QuorPlayerProgressionHelper.IsZoneDiscovered(1));
         Assert.Equal(aside, Directory.GetFiles(DataFolder, "savegame.json.damaged*").Count(path => File.ReadAllText(path) == file));
         Assert.Equal(aside + (stars > 0 ? 1 : 0), Warnings.Count);
@@ -130,15 +128,10 @@ public sealed class CareerRecordTests : StorageTest
              { "UID": "2", "discovered": "True", "events": [] }]
             """;
         Assert.True(career.MergeProgressionFromJSON((JSONArray)JSONNode.Parse(serverProgress)!));
-        Assert.Equal(
-            (5, true, true, true),
-            (
-                career.Stars,
-                QuorPlayerProgressionHelper.IsZoneDiscovered(1),
-                QuorPlayerProgressionHelper.IsZoneDiscovered(2),
-                career.HasUnsentProgress
-            )
-        );
+        Assert.Equal(5, career.Stars);
+        Assert.True(QuorPlayerProgressionHelper.IsZoneDiscovered(1));
+        Assert.True(QuorPlayerProgressionHelper.IsZoneDiscovered(2));
+        Assert.True(career.HasUnsentProgress);
         Assert.True(career.MergeProgressionFromJSON(career.ProgressionToJSONString()));
         Assert.False(career.HasUnsentProgress);
 
@@ -152,14 +145,9 @@ public sealed class CareerRecordTests : StorageTest
                     )!
             )
         );
-        Assert.Equal(
-            (4, true, true),
-            (
-                career.FindCarEvent(70)!.CurrentRaceIndex,
-                career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Contains(6),
-                career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Contains(8)
-            )
-        );
+        Assert.Equal(4, career.FindCarEvent(70)!.CurrentRaceIndex);
+        Assert.True(career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Contains(6));
+        Assert.True(career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Contains(8));
 
         career.MapProfile.AddZone(new QuorZoneProfile(2, 5));
         Assert.True(career.MapProfile.SetPVEFromJSON(JSONNode.Parse("""{ "pve": [{ "UID": "1", "zoneId": "1" }] }""")));

@@ -82,13 +82,8 @@ public sealed class CollectionTests : GameTest
             );
         else
             career.PurchasedContexts.Add(new QuorPurchasedContextProfile { Item = "car", Context = "race" });
-        Assert.Equal(
-            (isOwn, isOwn),
-            (
-                QuorPlayerHelper.IsItemAlreadyPossessed("car", onlyDone, career),
-                QuorPlayerHelper.IsContextAlreadyPossessed("race", onlyDone, career)
-            )
-        );
+        Assert.Equal(isOwn, QuorPlayerHelper.IsItemAlreadyPossessed("car", onlyDone, career));
+        Assert.Equal(isOwn, QuorPlayerHelper.IsContextAlreadyPossessed("race", onlyDone, career));
         Assert.False(
             QuorPlayerHelper.IsItemAlreadyPossessed("race", onlyDone, career)
                 || QuorPlayerHelper.IsContextAlreadyPossessed("car", onlyDone, career)
@@ -126,10 +121,9 @@ public sealed class CollectionTests : GameTest
         _player.ServerUID = "public";
         foreach (SocialType network in (SocialType[])[SocialType.Dunvik, SocialType.Twitter, SocialType.GetSocial, SocialType.GameCenter])
             _player.SetSocialUserId($"{network}'s", network);
-        Assert.Equal(
-            ("public", "", "GetSocial's"),
-            (_player.GetSocialUserId(SocialType.Dunvik), _player.GetSocialUserId(SocialType.Twitter), _player.SocialProfile.GetSocialUserId)
-        );
+        Assert.Equal("public", _player.GetSocialUserId(SocialType.Dunvik));
+        Assert.Equal("", _player.GetSocialUserId(SocialType.Twitter));
+        Assert.Equal("GetSocial's", _player.SocialProfile.GetSocialUserId);
         _player.SocialProfile.GetSocialInfos(out string id, out SocialType first);
         Assert.Equal(("GameCenter's", SocialType.GameCenter), (id, first));
         var copy = new SocialProfile();
@@ -151,10 +145,8 @@ public sealed class CollectionTests : GameTest
         copy.SetFromJSON(seen.ToJSONString(true));
         copy.SetFromJSON(new JSONClass { ["targetingMessagesReceived"] = "c#d|e|f#g|soon#" });
         Assert.Equal(["b 0", "a 0", "c 0"], copy.MessagesReceived.Select(static message => $"{message.MessageId} {message.TriggerCount}"));
-        Assert.Equal(
-            (seen.LastMessageReceivedTime, false),
-            (copy.FindReceivedMessage("a")!.MessageReceivedDate, copy.HasReceivedAnyMessage())
-        );
+        Assert.Equal(seen.LastMessageReceivedTime, copy.FindReceivedMessage("a")!.MessageReceivedDate);
+        Assert.False(copy.HasReceivedAnyMessage());
     }
 
     [Fact]
@@ -207,15 +199,13 @@ public sealed class CollectionTests : GameTest
         json["stickersCollection"] = new JSONArray([sticker.ToJSONString(true), new JSONClass(), sticker.ToJSONString(true)]);
         var car = new KivoPlayerVehicleCustomization();
         Assert.True(car.SetFromJSON(json));
-        Assert.Equal(
-            (5, 2, 1, 9),
-            (car.UniqueID, car.MasterLiveryId, car.StickerCustomizations.Count, car.StickerCustomizations[0].StickerId)
-        );
+        Assert.Equal(5, car.UniqueID);
+        Assert.Equal(2, car.MasterLiveryId);
+        Assert.Single(car.StickerCustomizations);
+        Assert.Equal(9, car.StickerCustomizations[0].StickerId);
         var copy = new KivoPlayerVehicleCustomization(car);
-        Assert.Equal(
-            (0, car.ToJSONString(true)["stickersCollection"]!.ToString()),
-            (copy.UniqueID, copy.ToJSONString(true)["stickersCollection"]!.ToString())
-        );
+        Assert.Equal(0, copy.UniqueID);
+        Assert.Equal(car.ToJSONString(true)["stickersCollection"]!.ToString(), copy.ToJSONString(true)["stickersCollection"]!.ToString());
         Assert.False(car.SetFromJSON(sticker.ToJSONString(true)));
         Assert.Equal([4, 9], car.MasterLiveryColorsIds);
     }

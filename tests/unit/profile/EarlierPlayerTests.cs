@@ -75,10 +75,8 @@ public sealed class EarlierPlayerTests : GameTest
 
         Call(manager, "OnGameModeStarted", new Map.Map());
         Call(manager, "OnGameModeStarted", new Map.Map());
-        Assert.Equal(
-            (5f, true),
-            (_player.WalletProfile.KivoTickets, _player.HasGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver))
-        );
+        Assert.Equal(5f, _player.WalletProfile.KivoTickets);
+        Assert.True(_player.HasGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver));
         Assert.Null(manager.GetPendingPreRegistrationVehicle(out _));
     }
 

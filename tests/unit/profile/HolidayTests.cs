@@ -45,19 +45,12 @@ public sealed class HolidayTests : GameTest
             [(30, DayState.Collected), (31, DayState.Available), (1, DayState.Hidden)],
             calendar.Days.Select(static day => (day.Date.Day, day.State))
         );
-        Assert.Equal(
-            (true, false, 20, "<size=200%><sprite=3 tint=1></size>"),
-            (
-                calendar.IsDaySmallRewardCredits(0),
-                calendar.IsDaySmallRewardCredits(1),
-                calendar.GetDayQuantity(1),
-                calendar.GetDayTitleText(1)
-            )
-        );
-        Assert.Equal(
-            (true, false),
-            (calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5)), calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5, 0, 0, 1)))
-        );
+        Assert.True(calendar.IsDaySmallRewardCredits(0));
+        Assert.False(calendar.IsDaySmallRewardCredits(1));
+        Assert.Equal(20, calendar.GetDayQuantity(1));
+        Assert.Equal("<size=200%><sprite=3 tint=1></size>", calendar.GetDayTitleText(1));
+        Assert.True(calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5)));
+        Assert.False(calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5, 0, 0, 1)));
         Assert.Equal(0, calendar.GetDayQuantity(7));
 
         // The title of a day with a single item is the item's translated name.

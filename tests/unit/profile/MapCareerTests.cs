@@ -116,17 +116,12 @@ public sealed class MapCareerTests : GameTest
         Assert.Equal(-1, QuorPlayerProgressionHelper.GetRaceOrderNumberInProgression(106 + 1));
 
         QuorPlayerProgressionHelper.GetChampionshipStars(10, out int stars, out int all);
-        Assert.Equal(
-            (4, 15, 4, 1, 2, 4),
-            (
-                stars,
-                all,
-                _player.Stars,
-                QuorPlayerProgressionHelper.GetFullRaceStarCount(),
-                QuorPlayerProgressionHelper.GetFinishedRaces().Count,
-                QuorPlayerProgressionHelper.GetTotalUnlockedRaceCount()
-            )
-        );
+        Assert.Equal(4, stars);
+        Assert.Equal(15, all);
+        Assert.Equal(4, _player.Stars);
+        Assert.Equal(1, QuorPlayerProgressionHelper.GetFullRaceStarCount());
+        Assert.Equal(2, QuorPlayerProgressionHelper.GetFinishedRaces().Count);
+        Assert.Equal(4, QuorPlayerProgressionHelper.GetTotalUnlockedRaceCount());
         Assert.False(QuorPlayerProgressionHelper.IsChampionshipSoloFinished(10));
         QuorPlayerProgressionHelper.GiveAllStars();
         Assert.True(QuorPlayerProgressionHelper.IsChampionshipSoloFinished(10));
@@ -178,14 +173,9 @@ public sealed class MapCareerTests : GameTest
         );
         Assert.Equal((true, false), (QuorPlayerProgressionHelper.IsLevelAvailable(31), QuorPlayerProgressionHelper.IsLevelAvailable(32)));
         _player.MapProfile.Zones.Add(new QuorZoneProfile(3));
-        Assert.Equal(
-            (true, false, false),
-            (
-                QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(1),
-                QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2),
-                QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(3)
-            )
-        );
+        Assert.True(QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(1));
+        Assert.False(QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2));
+        Assert.False(QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(3));
 
         QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
         QuorEventProfile dates = _player.MapProfile.Zones[^1].GetOrCreateEvent(20);
@@ -195,14 +185,9 @@ public sealed class MapCareerTests : GameTest
         Assert.True(QuorPlayerProgressionHelper.HasEventStarted(20) && QuorPlayerProgressionHelper.IsRaceUnlocked(20, 101));
         dates.StartDate = ZorvikTime.UtcNow.AddMinutes(1);
         Assert.False(QuorPlayerProgressionHelper.HasEventStarted(20) || QuorPlayerProgressionHelper.IsRaceUnlocked(20, 101));
-        Assert.Equal(
-            (GameManager.DunvikGameModes.Checkpoint, GameManager.DunvikGameModes.TimeAttack, GameManager.DunvikGameModes.TimeAttack),
-            (
-                QuorPlayerProgressionHelper.GetRaceGameMode(101, RaceModeModifier.None),
-                QuorPlayerProgressionHelper.GetRaceGameMode(101, RaceModeModifier.VsFriends),
-                QuorPlayerProgressionHelper.GetRaceGameMode(5, RaceModeModifier.None)
-            )
-        );
+        Assert.Equal(GameManager.DunvikGameModes.Checkpoint, QuorPlayerProgressionHelper.GetRaceGameMode(101, RaceModeModifier.None));
+        Assert.Equal(GameManager.DunvikGameModes.TimeAttack, QuorPlayerProgressionHelper.GetRaceGameMode(101, RaceModeModifier.VsFriends));
+        Assert.Equal(GameManager.DunvikGameModes.TimeAttack, QuorPlayerProgressionHelper.GetRaceGameMode(5, RaceModeModifier.None));
     }
 
     /// <summary>Only the dealer of zone 2 sells the cheapest car. This dealer isn't open yet.</summary>
@@ -245,14 +230,9 @@ public sealed class MapCareerTests : GameTest
         map.FindLevel(32)!.AsCarDealer()!.BaseVehicleList = [4, 1];
 
         Assert.Equal([1, 2], VehicleHelpers.GetTotalVehicleInDiscoveredCarDealer(Class.B));
-        Assert.Equal(
-            (2, 1, -1),
-            (
-                VehicleHelpers.GetCheapestAvailableCarModelId(Class.B),
-                VehicleHelpers.GetCheapestAvailableCarModelId(SubClass.B1),
-                VehicleHelpers.GetCheapestAvailableCarModelId(Class.D)
-            )
-        );
+        Assert.Equal(2, VehicleHelpers.GetCheapestAvailableCarModelId(Class.B));
+        Assert.Equal(1, VehicleHelpers.GetCheapestAvailableCarModelId(SubClass.B1));
+        Assert.Equal(-1, VehicleHelpers.GetCheapestAvailableCarModelId(Class.D));
         Assert.Equal([31], Sellers(1, isOpen: true));
         Assert.Equal([31, 32], Sellers(1, isOpen: false));
         Assert.Equal([], Sellers(2, isOpen: false));
@@ -270,14 +250,9 @@ public sealed class MapCareerTests : GameTest
     public void SeriesPlayerHasNoMapProgress()
     {
         _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new Zorvik.Kivo.Player.KivoPlayerProfile();
-        Assert.Equal(
-            (0, true, -1),
-            (
-                QuorPlayerProgressionHelper.GetRaceStars(10, 101),
-                QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2),
-                QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, false, false, false)
-            )
-        );
+        Assert.Equal(0, QuorPlayerProgressionHelper.GetRaceStars(10, 101));
+        Assert.True(QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2));
+        Assert.Equal(-1, QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, false, false, false));
         Assert.Null(ChallengeTools.GetAllChallengesByRace(101));
         ExpectError("Player profile cast failed");
     }

@@ -52,18 +52,13 @@ public sealed class OpponentTests : ProfileTest
         {
             var rival = new KivoPublicPlayerProfile();
             rival.GenerateKivoPilotProfile(Driver, player);
-            Assert.Equal(
-                ("Wolfgang", "WOL", 51, 7, Driver, 9, 1f),
-                (
-                    rival.Nickname,
-                    rival.ShortName,
-                    rival.Car.ModelDescriptionUID,
-                    rival.HelmetUID,
-                    rival.KivoPilotUID,
-                    rival.Ranking.LeagueTier,
-                    rival.Ranking.SafetyRating
-                )
-            );
+            Assert.Equal("Wolfgang", rival.Nickname);
+            Assert.Equal("WOL", rival.ShortName);
+            Assert.Equal(51, rival.Car.ModelDescriptionUID);
+            Assert.Equal(7, rival.HelmetUID);
+            Assert.Equal(Driver, rival.KivoPilotUID);
+            Assert.Equal(9, rival.Ranking.LeagueTier);
+            Assert.Equal(1f, rival.Ranking.SafetyRating);
             found.Add(rival.Ranking.CupsPoints);
         }
         Assert.InRange(found.Min(), least, least + 20);
@@ -82,7 +77,11 @@ public sealed class OpponentTests : ProfileTest
         var rival = new KivoPublicPlayerProfile();
         Assert.True(rival.SetFromJSON(json.ToString()));
         ExpectError("Unable to find helmet");
-        Assert.Equal((Id, true, 27527, 3, -1), (rival.PlayerId, rival.IsVIP, rival.HelmetUID, rival.GamerTagBannerUID, rival.KivoPilotUID));
+        Assert.Equal(Id, rival.PlayerId);
+        Assert.True(rival.IsVIP);
+        Assert.Equal(27527, rival.HelmetUID);
+        Assert.Equal(3, rival.GamerTagBannerUID);
+        Assert.Equal(-1, rival.KivoPilotUID);
         json["vip"] = null;
         Assert.False(rival.SetFromJSON(json));
         ExpectError("Failed to parse Kivo public player profile.");

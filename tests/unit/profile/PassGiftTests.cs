@@ -95,10 +95,8 @@ public sealed class PassGiftTests : SignedInTest
         StepUntil(() => _shop.Notes.Count > 1);
         _shop.Expect("car", "leave");
         Assert.False(PendingRewardHelper.HasPlayerReceivedCar(Pass));
-        Assert.Equal(
-            (true, false),
-            (PendingRewardHelper.DoPlayerHavePendingReward(Pass), PendingRewardHelper.DoPlayerHavePendingReward("2025"))
-        );
+        Assert.True(PendingRewardHelper.DoPlayerHavePendingReward(Pass));
+        Assert.False(PendingRewardHelper.DoPlayerHavePendingReward("2025"));
     }
 
     private void Give(int car, int helmet, params string[] owned) =>

@@ -31,13 +31,8 @@ public sealed class PlayerProfileTests : ProfileTest
         Assert.True(player.SetFromJSON(json));
         Assert.Equal(["İDA 7"], events);
         ExpectError("2020 more than once");
-        Assert.Equal(
-            (29031, 3),
-            (
-                ((SeasonPassData)player.SeasonPassesData["2020"]).CarModelDescriptionUID,
-                ((SpecialEventPassData)player.SeasonPassesData["x"]).HelmetUID
-            )
-        );
+        Assert.Equal(29031, ((SeasonPassData)player.SeasonPassesData["2020"]).CarModelDescriptionUID);
+        Assert.Equal(3, ((SpecialEventPassData)player.SeasonPassesData["x"]).HelmetUID);
         Assert.Equal(
             [
                 """{"UID":"2020","carShortCode":29031,"helmetShortCode":-1}""",
@@ -51,10 +46,11 @@ public sealed class PlayerProfileTests : ProfileTest
         Assert.DoesNotContain("secret", player.ToString());
 
         player.Clear(clearLogin: false);
-        Assert.Equal(
-            ("secret", "", -1, 25640, 2),
-            (player.AuthLogin, player.Nickname, player.Number, player.Helmet, player.SeasonPassesData.Count)
-        );
+        Assert.Equal("secret", player.AuthLogin);
+        Assert.Equal("", player.Nickname);
+        Assert.Equal(-1, player.Number);
+        Assert.Equal(25640, player.Helmet);
+        Assert.Equal(2, player.SeasonPassesData.Count);
     }
 
     [Theory]
@@ -109,10 +105,8 @@ public sealed class PlayerProfileTests : ProfileTest
         Assert.DoesNotContain("secret", $"{saved}");
         var other = new KivoPlayerProfile();
         Assert.False(other.LoadFromJSON(saved, null));
-        Assert.Equal(
-            (5, "hello"),
-            (Assert.Single(other.Rewards).UniqueId, Assert.Single(other.TargetingProfile.MessagesReceived).MessageId)
-        );
+        Assert.Equal(5, Assert.Single(other.Rewards).UniqueId);
+        Assert.Equal("hello", Assert.Single(other.TargetingProfile.MessagesReceived).MessageId);
     }
 
     [Fact]
@@ -138,10 +132,9 @@ public sealed class PlayerProfileTests : ProfileTest
         standing.CupsPointsChanged += changes.Add;
         standing.CupsPoints = 750;
         standing.CupsPoints = 750;
-        Assert.Equal(
-            (-50, 1200, 2),
-            (standing.LatestDuelDeltaCupsPoints, standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount)
-        );
+        Assert.Equal(-50, standing.LatestDuelDeltaCupsPoints);
+        Assert.Equal(1200, standing.MaxCupsPoints);
+        Assert.Equal(2, standing.AvailableLeagueProgressionRewardsCount);
         standing.CupsPoints = 1500;
         Assert.Equal((1500, 3), (standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount));
         Assert.Equal([750, 1500], changes);
@@ -180,10 +173,9 @@ public sealed class PlayerProfileTests : ProfileTest
                 )
             )
         );
-        Assert.Equal(
-            ("m7", 3, """{"_finishedRaces":2}"""),
-            (profile.CurrentMissionUID, profile.GetCompletedMissionsCount(), profile.CurrentMissionProgressionJSON)
-        );
+        Assert.Equal("m7", profile.CurrentMissionUID);
+        Assert.Equal(3, profile.GetCompletedMissionsCount());
+        Assert.Equal("""{"_finishedRaces":2}""", profile.CurrentMissionProgressionJSON);
         Assert.False(profile.SetFromJSON(Tell("""{"currentMissionUID":"m8","oneTimeMissions":[]}""")));
         ExpectError("retrieve a data from the player e-sport profile");
         Assert.Equal(3, profile.GetCompletedMissionsCount());

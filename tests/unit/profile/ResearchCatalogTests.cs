@@ -78,13 +78,8 @@ public sealed class ResearchCatalogTests : ProfileTest
         Assert.Equal(new RuntimePerformanceStats(450, 2, 4, 12, 18, -450), high * 0.5f);
         RuntimePerformanceStats tenth = new RuntimePerformanceStats(0, -5, 10, 10, 10, 1).ComputeStatAsBonusPercentage(high);
         Assert.Equal(new RuntimePerformanceStats(0, 0, 1, 2, 4, -9), tenth);
-        Assert.Equal(
-            (2, 550),
-            (
-                new RuntimePerformanceStats(0, 10, 0, 0, 3, 9).GetStatCount(),
-                new RuntimePerformanceStats(100, 100, 100, 100, 100, 50).VehiclePI
-            )
-        );
+        Assert.Equal(2, new RuntimePerformanceStats(0, 10, 0, 0, 3, 9).GetStatCount());
+        Assert.Equal(550, new RuntimePerformanceStats(100, 100, 100, 100, 100, 50).VehiclePI);
 
         var spread = new RuntimePerformanceStats(1003);
         Assert.Equal((1003, 0), (spread.VehiclePI, spread.Starter));

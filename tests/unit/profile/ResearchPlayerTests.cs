@@ -68,16 +68,16 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.Equal((all, all + step, step), (part.ComputeOverallStats(0), part.ComputeOverallStats(1), part.GetUpgradeStats()));
         Assert.Equal(step, part.ComputeCurrentStatsImprovement(-5));
         int[] copies = [.. _rules.UpgradePartsCounts.Select(static each => each[0])];
-        Assert.Equal(
-            (copies[3], _rules.UpgradeResourcePointsCosts[3][0], 1 + copies[1] + copies[2], false),
-            (part.GetRequiredPartCount(), RnDHelpers.GetUpgradePrice(part), RnDHelpers.ComputeTotalPartsCount(part), part.IsUpgradable())
-        );
+        Assert.Equal(copies[3], part.GetRequiredPartCount());
+        Assert.Equal(_rules.UpgradeResourcePointsCosts[3][0], RnDHelpers.GetUpgradePrice(part));
+        Assert.Equal(1 + copies[1] + copies[2], RnDHelpers.ComputeTotalPartsCount(part));
+        Assert.False(part.IsUpgradable());
 
         var best = new PerformancePart(Find(rarity: 3), RnDHelpers.GetMaxUpgradeLevel(PartRarity.Legendary));
-        Assert.Equal(
-            (-1, default, false, false),
-            (best.GetRequiredPartCount(), best.GetUpgradeStats(), best.IsUpgradable(), best.IsRecyclable())
-        );
+        Assert.Equal(-1, best.GetRequiredPartCount());
+        Assert.Equal(default, best.GetUpgradeStats());
+        Assert.False(best.IsUpgradable());
+        Assert.False(best.IsRecyclable());
     }
 
     [Fact]
@@ -119,10 +119,10 @@ public sealed class ResearchPlayerTests : ProfileTest
         ResearchSlot slot = Research(PartRarity.Rare, ResearchSlotState.Researching, minutesAgo: 1);
         ResearchSlot other = new();
         Assert.True(other.LoadFromJSON(slot.SaveToJSON(null), null));
-        Assert.Equal(
-            (slot.UniqueID, PartRarity.Rare, slot.State, slot.ResearchDuration),
-            (other.UniqueID, other.Rarity, other.State, other.ResearchDuration)
-        );
+        Assert.Equal(slot.UniqueID, other.UniqueID);
+        Assert.Equal(PartRarity.Rare, other.Rarity);
+        Assert.Equal(slot.State, other.State);
+        Assert.Equal(slot.ResearchDuration, other.ResearchDuration);
         Assert.Equal(slot.StartTime, other.StartTime, TimeSpan.FromMilliseconds(1));
     }
 
@@ -138,14 +138,11 @@ public sealed class ResearchPlayerTests : ProfileTest
         foreach (PerformanceSlot slot in research.Deck)
             slot.SlotUnlockedEvent += () => unlockedCount++;
         RnDHelpers.UnlockSlots(research, newLeagueTier: 6);
-        Assert.Equal(
-            (_rules.DeckSlotsPerLeague[6], _rules.DeckSlotsPerLeague[6] - open),
-            (research.Deck.Count(static slot => !slot.IsLocked), unlockedCount)
-        );
-        Assert.Equal(
-            (9, 8, -1),
-            (RnDHelpers.GetUnlockLeagueTier(2), RnDHelpers.GetUnlockLeagueTier(3), RnDHelpers.GetUnlockLeagueTier(10))
-        );
+        Assert.Equal(_rules.DeckSlotsPerLeague[6], research.Deck.Count(static slot => !slot.IsLocked));
+        Assert.Equal(_rules.DeckSlotsPerLeague[6] - open, unlockedCount);
+        Assert.Equal(9, RnDHelpers.GetUnlockLeagueTier(2));
+        Assert.Equal(8, RnDHelpers.GetUnlockLeagueTier(3));
+        Assert.Equal(-1, RnDHelpers.GetUnlockLeagueTier(10));
 
         var panel = new SceneObject("panel").AddComponent<RnDCategoryPanel>();
         panel._category = PartCategory.Aero;

@@ -49,10 +49,9 @@ public sealed class SettingsTests : GameTest
             }
         );
         Assert.Equal((mode, braking), (settings.AssistancesMode, settings.BrakingAssistance));
-        Assert.Equal(
-            (RaceModeCameraType.Follow, RacingLineDrawMode.Colored3d, ControllerMode.TiltA),
-            (settings.CameraType, settings.RacingLineDrawMode, settings.ControllerMode)
-        );
+        Assert.Equal(RaceModeCameraType.Follow, settings.CameraType);
+        Assert.Equal(RacingLineDrawMode.Colored3d, settings.RacingLineDrawMode);
+        Assert.Equal(ControllerMode.TiltA, settings.ControllerMode);
         Assert.Equal(stored, StoredPrefsHelper.TryGetInt("AssistanceMode", out int storedMode) ? storedMode : 0);
     }
 
@@ -85,7 +84,10 @@ public sealed class SettingsTests : GameTest
         var other = new QuorSettingsProfile();
         other.GameDifficultyChangedEvent += changes.Add;
         Assert.True(other.SetFromJSON(json));
-        Assert.Equal((0.75f, true, true, false), (other.AccelerometerSensitivity, other.Use3DTouch, other.ShowRacingLine, other.IsDirty()));
+        Assert.Equal(0.75f, other.AccelerometerSensitivity);
+        Assert.True(other.Use3DTouch);
+        Assert.True(other.ShowRacingLine);
+        Assert.False(other.IsDirty());
         Assert.Equal([GameDifficulty.Hard], changes);
         Assert.False(other.SetFromJSON(new JSONClass()));
     }
@@ -103,9 +105,8 @@ public sealed class SettingsTests : GameTest
         Assert.Equal([SpeedUnit.KMH], changes);
         preferences = new PreferencesProfile();
         preferences.Clear();
-        Assert.Equal(
-            (SpeedUnit.KMH, true, true),
-            (preferences.SpeedUnitValue, preferences.UseBatteryEconomy, preferences.UseHapticFeedbacks)
-        );
+        Assert.Equal(SpeedUnit.KMH, preferences.SpeedUnitValue);
+        Assert.True(preferences.UseBatteryEconomy);
+        Assert.True(preferences.UseHapticFeedbacks);
     }
 }

@@ -156,10 +156,10 @@ public sealed class TimedJobTests : GameTest
         else if (answer != Answer.None)
             purchase.OnNetworkMoneyPerformed(answer == Answer.Yes, null);
         StepFrames(5);
-        Assert.Equal(
-            (true, ending, left, answer == Answer.Yes),
-            (purchase.IsDone, purchase.PurchaseEnding, player.WalletProfile.KivoTickets, purchase.IsGiven)
-        );
+        Assert.True(purchase.IsDone);
+        Assert.Equal(ending, purchase.PurchaseEnding);
+        Assert.Equal(left, player.WalletProfile.KivoTickets);
+        Assert.Equal(answer == Answer.Yes, purchase.IsGiven);
         if (answer == Answer.No && !waits)
             ExpectError("Network responded with a fail");
     }
@@ -171,9 +171,9 @@ public sealed class TimedJobTests : GameTest
         var floors = new QuorPurchaseFloorsOperation(new() { [3] = 2 });
         floors.Execute();
         StepFrames(1);
-        Assert.Equal(
-            (PurchaseEnding.Success, Consumable.ResourcePoint, 0f, 2),
-            (floors.PurchaseEnding, floors.Currency, floors.Cost, floors.FloorsCountByUID[3])
-        );
+        Assert.Equal(PurchaseEnding.Success, floors.PurchaseEnding);
+        Assert.Equal(Consumable.ResourcePoint, floors.Currency);
+        Assert.Equal(0f, floors.Cost);
+        Assert.Equal(2, floors.FloorsCountByUID[3]);
     }
 }

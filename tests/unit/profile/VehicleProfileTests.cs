@@ -22,7 +22,10 @@ public sealed class VehicleProfileTests : EngineTest
         var car = new QuorVehicleProfile();
         Assert.True(car.SetFromJSON(JSONNode.Parse(_whole)));
         Assert.Equal(_whole, $"{car.SaveToJSON(null)}");
-        Assert.Equal((0.37f, 100, 22, false), (car.WearUI, car.Wear, car.GetPaintUniqueID(PaintTarget.BodySecondary), car.IsDirty()));
+        Assert.Equal(0.37f, car.WearUI);
+        Assert.Equal(100, car.Wear);
+        Assert.Equal(22, car.GetPaintUniqueID(PaintTarget.BodySecondary));
+        Assert.False(car.IsDirty());
 
         var stored = DtdTools.Deserialize<QuorVehicleProfile>(DtdTools.Serialize(car))!;
         Assert.Equal(_whole, $"{stored.SaveToJSON(null)}");

@@ -29,7 +29,10 @@ public sealed class LocalLightTests : GameTest
         LocalLight point = AddLamp(LightType.Point, 9f);
         Show(spot, "LOCALLIGHT_SPOT");
         Vector4 edges = Shader.Globals.GetVector("_LocalLightFallOff0");
-        Assert.Equal((0.7071f, 0.7373f, 100f, 64f), (MathF.Round(edges.X, 4), MathF.Round(edges.Y, 4), edges.Z, edges.W));
+        Assert.Equal(0.7071f, MathF.Round(edges.X, 4));
+        Assert.Equal(0.7373f, MathF.Round(edges.Y, 4));
+        Assert.Equal(100f, edges.Z);
+        Assert.Equal(64f, edges.W);
         Assert.Equal(new Vector4(0f, 0f, -1f, 0f), Shader.Globals.GetVector("_LocalLightDirection0"));
 
         point.SqrDistanceToMainCamera = 1f;
@@ -43,10 +46,8 @@ public sealed class LocalLightTests : GameTest
         {
             manager.SceneObject.SendMessageRecursive("OnFrame", bIncludeInactive: false);
             Assert.Same(lamp, manager.ActiveLocalLight);
-            Assert.Equal(
-                (keyword == "LOCALLIGHT_SPOT", keyword == "LOCALLIGHT_POINT"),
-                (Shader.GlobalKeywords["LOCALLIGHT_SPOT"], Shader.GlobalKeywords["LOCALLIGHT_POINT"])
-            );
+            Assert.Equal(keyword == "LOCALLIGHT_SPOT", Shader.GlobalKeywords["LOCALLIGHT_SPOT"]);
+            Assert.Equal(keyword == "LOCALLIGHT_POINT", Shader.GlobalKeywords["LOCALLIGHT_POINT"]);
         }
     }
 

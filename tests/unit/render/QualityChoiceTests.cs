@@ -120,10 +120,8 @@ public sealed class QualityChoiceTests : GameTest
             GraphicsQualityManager.Instance.SetMultiplayerMode(players);
             bool isAlone = players == MultiPlayerMode.SinglePlayer;
             GraphicsQualityProfile profile = GraphicsQualityProfile.CurrentProfile!;
-            Assert.Equal(
-                (true, isAlone),
-                (profile.VehicleHeatHaze, profile.ReflectionManagerMode == GraphicsQualityProfile.ReflectionManagerUpdateMode.Dynamic)
-            );
+            Assert.True(profile.VehicleHeatHaze);
+            Assert.Equal(isAlone, profile.ReflectionManagerMode == GraphicsQualityProfile.ReflectionManagerUpdateMode.Dynamic);
         }
     }
 

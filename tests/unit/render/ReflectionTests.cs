@@ -69,14 +69,9 @@ public sealed class ReflectionTests : GameTest
         road.EnableKeyword(GameShaders.WetKeyword);
         var rain = new RainWeather { RainLevel = 0f };
         rain.OnPostInstallBlock([road, wall, null]);
-        Assert.Equal(
-            (false, true, false),
-            (
-                road.IsKeywordEnabled(GameShaders.WetKeyword),
-                road.IsKeywordEnabled(GameShaders.DryKeyword),
-                wall.IsKeywordEnabled(GameShaders.DryKeyword)
-            )
-        );
+        Assert.False(road.IsKeywordEnabled(GameShaders.WetKeyword));
+        Assert.True(road.IsKeywordEnabled(GameShaders.DryKeyword));
+        Assert.False(wall.IsKeywordEnabled(GameShaders.DryKeyword));
         rain.Apply();
         Assert.True(Shader.GlobalKeywords[GameShaders.WetKeyword]);
         rain.Disable();

@@ -23,16 +23,11 @@ public class StandardShaderTests : EngineTest
     public void AlphaStatusSetsTheRenderQueueOfTransparentMaterials()
     {
         SetBlendMode(_material, BlendMode.Transparent);
-        Assert.Equal(
-            ("Transparent", 5, 10, 14f, 0f),
-            (
-                _material.GetTag("RenderType"),
-                _material.GetInt("_SrcBlend"),
-                _material.GetInt("_DstBlend"),
-                _material.GetFloat("_ColorMask"),
-                _material.GetFloat("_Cull")
-            )
-        );
+        Assert.Equal("Transparent", _material.GetTag("RenderType"));
+        Assert.Equal(5, _material.GetInt("_SrcBlend"));
+        Assert.Equal(10, _material.GetInt("_DstBlend"));
+        Assert.Equal(14f, _material.GetFloat("_ColorMask"));
+        Assert.Equal(0f, _material.GetFloat("_Cull"));
         Assert.Equal(BlendMode.Transparent, GetBlendMode(_material));
         foreach (
             (AlphaStatus status, int queue) in new[]

@@ -417,9 +417,9 @@ public class CompactStreamTests
         var reader = new SafeBinaryReader(new MemoryStream([1, 2, 3, 0, 0, 0]));
         Assert.Equal(0x0201, reader.ReadInt16(9));
         Assert.Equal(3, reader.ReadInt32(7));
-        Assert.Equal(
-            (7, 1.5f, "none", true),
-            (reader.ReadInt32(7), reader.ReadSingle(1.5f), reader.ReadString("none"), reader.ReadBoolean(true))
-        );
+        Assert.Equal(7, reader.ReadInt32(7));
+        Assert.Equal(1.5f, reader.ReadSingle(1.5f));
+        Assert.Equal("none", reader.ReadString("none"));
+        Assert.True(reader.ReadBoolean(true));
     }
 }

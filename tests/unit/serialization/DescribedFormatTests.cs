@@ -232,7 +232,11 @@ public class DescribedFormatTests : EngineTest
     public void ObjectGraphIsReadBackWithSharedReferences()
     {
         CarA car = DtdTools.Deserialize<CarA>(DtdTools.Serialize(MakeCar()))!;
-        Assert.Equal((300, "é", 42, Grip.Slick | Grip.Wet, 3), (car.Speed, car.Name, car.Anything, car.Tyres, car.Corner.Gear));
+        Assert.Equal(300, car.Speed);
+        Assert.Equal("é", car.Name);
+        Assert.Equal(42, car.Anything);
+        Assert.Equal(Grip.Slick | Grip.Wet, car.Tyres);
+        Assert.Equal(3, car.Corner.Gear);
         Assert.Equal(("w", 12f, 7), (car.Front!.Label, ((Wing)car.Front).Angle, car.Front.Unstored));
         Assert.Same(car.Front, car.Rear);
         Assert.Same(car.Front, car.Rule);
@@ -242,10 +246,10 @@ public class DescribedFormatTests : EngineTest
         Assert.Equal([1, 2, 3], car.Bytes);
         Assert.Equal([(Grip.Wet, "rain"), (Grip.None, "")], car.Texts.Select(text => (text.Key, text.Value)));
         Assert.Equal([1, 2], car.Numbers["a"]);
-        Assert.Equal(
-            (new DateTime(2020, 1, 2, 3, 4, 5), DateTimeKind.Utc, "1.50", 'é'),
-            (car.Built, car.Built.Kind, car.Price.ToString(System.Globalization.CultureInfo.InvariantCulture), car.Letter)
-        );
+        Assert.Equal(new DateTime(2020, 1, 2, 3, 4, 5), car.Built);
+        Assert.Equal(DateTimeKind.Utc, car.Built.Kind);
+        Assert.Equal("1.50", car.Price.ToString(System.Globalization.CultureInfo.InvariantCulture));
+        Assert.Equal('é', car.Letter);
         Assert.Equal((5, 6), (car.Unread, car.Unwritten));
     }
 
@@ -278,7 +282,10 @@ public class DescribedFormatTests : EngineTest
     {
         byte[] data = Renamed(DtdTools.Serialize(MakeCar()), "CarA", "CarB");
         CarB car = DtdTools.Deserialize<CarB>(data)!;
-        Assert.Equal((300, "red", 9, Grip.Slick | Grip.Wet), (car.Speed, car.Colour, car.Name, car.Tyres));
+        Assert.Equal(300, car.Speed);
+        Assert.Equal("red", car.Colour);
+        Assert.Equal(9, car.Name);
+        Assert.Equal(Grip.Slick | Grip.Wet, car.Tyres);
         // This object first appears in a field that no longer exists.
         Assert.Equal("w", car.Rear!.Label);
 
@@ -352,14 +359,15 @@ public class DescribedFormatTests : EngineTest
             }
         );
         Values values = EngineBaseDtdTools.Deserialize<Values>(data)!;
-        Assert.Equal(
-            (Vector2.One, Vector3.Up, Vector4.One, matrix, bounds),
-            (values.Vector2, values.Vector3, values.Vector4, values.Matrix, values.Bounds)
-        );
-        Assert.Equal(
-            (2, WrapMode.Loop, WrapMode.Default, 3f),
-            (values.Curve!.Length, values.Curve.PostWrapMode, values.Curve.PreWrapMode, values.Curve[0].OutTangent)
-        );
+        Assert.Equal(Vector2.One, values.Vector2);
+        Assert.Equal(Vector3.Up, values.Vector3);
+        Assert.Equal(Vector4.One, values.Vector4);
+        Assert.Equal(matrix, values.Matrix);
+        Assert.Equal(bounds, values.Bounds);
+        Assert.Equal(2, values.Curve!.Length);
+        Assert.Equal(WrapMode.Loop, values.Curve.PostWrapMode);
+        Assert.Equal(WrapMode.Default, values.Curve.PreWrapMode);
+        Assert.Equal(3f, values.Curve[0].OutTangent);
         // The matrix is stored column by column: M01 is the fifth number.
         byte[] column = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 128, 63, 0, 0, 0, 0];
         Assert.True(data.AsSpan().IndexOf(column) > 0);

@@ -132,10 +132,8 @@ public sealed class ClubTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Await(() => SocialGameplayManager.Instance.IsConnected(SocialType.Facebook), "the connection");
         StepFrames(60);
-        Assert.Equal(
-            (before + 250f, false),
-            (Manager.PlayerProfile!.WalletProfile.ResourcePoints, RewardMessageManager.Instance.RewardUIOpened)
-        );
+        Assert.Equal(before + 250f, Manager.PlayerProfile!.WalletProfile.ResourcePoints);
+        Assert.False(RewardMessageManager.Instance.RewardUIOpened);
 
         StartOnNewMachine("BEN");
         // From now on, the login may only be sent for signing in to the career on the map.
@@ -304,10 +302,9 @@ public sealed class ClubTests : ShippedGameTest
                 (card._rankText.Text, card._nameText.Text, card._timeText.Text.Split('>') is [.., var end, ""] ? end.Split('<')[0] : "")
             )
         );
-        Assert.Equal(
-            (ada, true, true),
-            (cards[0].Container!.Friend!.UserId, cards[0].Container!.IsConnected, cards[1]._playerHighlight!.SceneObject.ActiveSelf)
-        );
+        Assert.Equal(ada, cards[0].Container!.Friend!.UserId);
+        Assert.True(cards[0].Container!.IsConnected);
+        Assert.True(cards[1]._playerHighlight!.SceneObject.ActiveSelf);
 
         // Players who have left the club are asked to rejoin first.
         var services = new GhostRequestRecorder(global::Network.RequestHelper.Instance);

@@ -194,10 +194,11 @@ public sealed class FriendsTests : GameTest
         Way.ReadPendingRequests((_, requests) => read = requests);
         StepFrames(10);
         Request request = Assert.Single(read!);
-        Assert.Equal(
-            ("5", Request.ActionType.Send, "cup", "Ben", "7"),
-            (request.Id, request.Action, request.Object.Type, request.SenderName, Assert.Single(request.ReceiverId))
-        );
+        Assert.Equal("5", request.Id);
+        Assert.Equal(Request.ActionType.Send, request.Action);
+        Assert.Equal("cup", request.Object.Type);
+        Assert.Equal("Ben", request.SenderName);
+        Assert.Equal("7", Assert.Single(request.ReceiverId));
         // Requests that are still being read are deleted, too.
         Way.ReadPendingRequests(null);
         Way.DeleteAllPendingRequests();

@@ -89,14 +89,9 @@ public sealed class IncentiveTests : GameTest
         Assert.True(Offer(IncentiveContext.LevelUp));
         Assert.True(_button.SceneObject.ActiveSelf);
         _button.Clicked.Invoke();
-        Assert.Equal(
-            (false, 1, 0),
-            (
-                _button.SceneObject.ActiveSelf,
-                IncentivizationManager.RetrieveContextProgress(IncentiveContext.LevelUp),
-                IncentivizationManager.RetrieveContextDisplayCount(IncentiveContext.LevelUp)
-            )
-        );
+        Assert.False(_button.SceneObject.ActiveSelf);
+        Assert.Equal(1, IncentivizationManager.RetrieveContextProgress(IncentiveContext.LevelUp));
+        Assert.Equal(0, IncentivizationManager.RetrieveContextDisplayCount(IncentiveContext.LevelUp));
         _button.Clicked.Invoke();
         // A page that couldn't be opened is offered again.
         Assert.True(Offer(IncentiveContext.LevelUp));

@@ -38,14 +38,9 @@ public sealed class JoinedGameTests : ShippedGameTest
         Launch();
         ModalWindowQueue.Instance.Pause();
         AwaitMode(DunvikGameModes.MainMenu);
-        Assert.Equal(
-            ("ger", "H", 0.25f),
-            (
-                Preferences.GetText(LanguageManager.LANGUAGE_KEY),
-                Preferences.GetText("Controls.Horn"),
-                Preferences.GetFloat(PreferencesProfile.MusicVolumeStoredPrefKey)
-            )
-        );
+        Assert.Equal("ger", Preferences.GetText(LanguageManager.LANGUAGE_KEY));
+        Assert.Equal("H", Preferences.GetText("Controls.Horn"));
+        Assert.Equal(0.25f, Preferences.GetFloat(PreferencesProfile.MusicVolumeStoredPrefKey));
         Assert.False(Preferences.Has("ClubMember") || KeyStore.Get("ClubCode") is not null);
         // The services are notified that the player has finished the tutorial.
         Await(static () => KivoPlayerProfile.Current is { Ranking.LeagueTier: < KivoConstants.TUTORIAL_LEAGUE }, "the first real league");

@@ -43,13 +43,8 @@ public sealed class SocialRewardsTests : GameTest
                 SocialActionType.Connection | SocialActionType.SocialNetworkLike,
             }.Select(action => rewards.GetSocialButtonString(SocialType.Facebook, action))
         );
-        Assert.Equal(
-            (SocialRewardsManager.ConnectionWithReward, SocialRewardsManager.PublicationWithReward),
-            (
-                rewards.GetCorrectIdentifier(SocialActionType.Connection, []),
-                rewards.GetCorrectIdentifier(SocialActionType.MediumImportantShare, [])
-            )
-        );
+        Assert.Equal(SocialRewardsManager.ConnectionWithReward, rewards.GetCorrectIdentifier(SocialActionType.Connection, []));
+        Assert.Equal(SocialRewardsManager.PublicationWithReward, rewards.GetCorrectIdentifier(SocialActionType.MediumImportantShare, []));
         string tickets = rewards.FormatSocialRewards(
             new Purchase.ConsumablesDictionary { [Consumable.ResourcePoint] = 70f, [Consumable.KivoTicket] = 3f }
         );

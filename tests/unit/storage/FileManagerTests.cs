@@ -38,10 +38,12 @@ public sealed class FileManagerTests : StorageTest
         byte[] stored = File.ReadAllBytes(path);
         Assert.Equal([10, .. "ZorvikFile"u8, 2, 1, 0, 0, 1, (byte)'a', 1, (byte)'1', 140, 2, 0, 0, 0, .. "hi"u8], stored);
         Assert.True(IFile._TryLoadFileAtPath(path, out IFile? read));
-        Assert.Equal(
-            ("a", 258, "1", "140", "hi", file.Md5Hash),
-            (read!.Name, read.UniqueId, read.Version, read.CategoryString, read.TextContent, read.Md5Hash)
-        );
+        Assert.Equal("a", read!.Name);
+        Assert.Equal(258, read.UniqueId);
+        Assert.Equal("1", read.Version);
+        Assert.Equal("140", read.CategoryString);
+        Assert.Equal("hi", read.TextContent);
+        Assert.Equal(file.Md5Hash, read.Md5Hash);
 
         // Truncated data isn't a file; anything after the content is ignored.
         for (int length = 0; length < stored.Length; length++)

@@ -51,7 +51,10 @@ public sealed class AiSplineFileTests : EngineTest
         );
         Assert.Equal((3, 3), (road!.Nodes.Count, road.Arcs.Count));
         RoadNode first = road.Nodes[0];
-        Assert.Equal((4f, 6f, 2f, 1.5f), (first.LeftRoadWidth, first.RightRoadWidth, first.LeftRoadSideWidth, first.RightRoadSideWidth));
+        Assert.Equal(4f, first.LeftRoadWidth);
+        Assert.Equal(6f, first.RightRoadWidth);
+        Assert.Equal(2f, first.LeftRoadSideWidth);
+        Assert.Equal(1.5f, first.RightRoadSideWidth);
         // The file's x axis is mirrored, and the node lies in the middle of the road.
         Roads.Near(new Vector3(2f, 2f, 0f), first.Position);
         Roads.Near(new Vector3(0f, 2f, 50f), Assert.Single(turns!).Start);

@@ -76,7 +76,10 @@ public class BillboardTests : GameTest
 
         var stats = new BillboardsStats();
         stats.CollectData(Manager);
-        Assert.Equal((1, 32, 48, 10), (stats.MaxBillboardsByBlock, stats.MaxVertexByArea, stats.MaxIndicesByArea, stats.TotalBillboards));
+        Assert.Equal(1, stats.MaxBillboardsByBlock);
+        Assert.Equal(32, stats.MaxVertexByArea);
+        Assert.Equal(48, stats.MaxIndicesByArea);
+        Assert.Equal(10, stats.TotalBillboards);
         Assert.Equal(2, stats.BlockData[3].BillboardsCount);
     }
 

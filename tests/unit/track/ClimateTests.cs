@@ -47,10 +47,9 @@ public sealed class ClimateTests : GameTest
         Assert.Equal(["Night"], Climates.FilterDayTimeElevations(_track, filter, heights).Select(static entry => entry.Name));
         Climates.RandomizeSunRotation(_track, filter, heights, out int height, out int side);
         Assert.Equal((2, 3), (height, side));
-        Assert.Equal(
-            (true, false, false),
-            (filter.MatchClimate("Clear sky"), filter.MatchClimate("Clear Rain"), filter.MatchClimate("Fog"))
-        );
+        Assert.True(filter.MatchClimate("Clear sky"));
+        Assert.False(filter.MatchClimate("Clear Rain"));
+        Assert.False(filter.MatchClimate("Fog"));
     }
 
     /// <summary>

@@ -34,11 +34,12 @@ public sealed class KivoTrackTests : GameTest
     public void TrunksAreFoundByTheirNumbers()
     {
         var trunks = new KivoTrackTrunks(Wake());
-        Assert.Equal((3, "Trunk_1", null, "Trunk_3"), (trunks.Count, trunks[0]?.Name, trunks[1]?.Name, trunks[2]?.Name));
-        Assert.Equal(
-            ("Extra_01", "Things"),
-            (trunks.GetSub(0, 0, KivoTrackZone.Extra)?.Name, trunks.GetSub(0, 1, KivoTrackZone.Extra)?.Name)
-        );
+        Assert.Equal(3, trunks.Count);
+        Assert.Equal("Trunk_1", trunks[0]?.Name);
+        Assert.Null(trunks[1]?.Name);
+        Assert.Equal("Trunk_3", trunks[2]?.Name);
+        Assert.Equal("Extra_01", trunks.GetSub(0, 0, KivoTrackZone.Extra)?.Name);
+        Assert.Equal("Things", trunks.GetSub(0, 1, KivoTrackZone.Extra)?.Name);
         Assert.Null(trunks.GetSub(1, 0, KivoTrackZone.Extra));
         Assert.Equal(
             [0, 1, 2, 3],

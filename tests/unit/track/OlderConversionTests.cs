@@ -18,10 +18,9 @@ public sealed class OlderConversionTests : OlderRoad
         RoadGraph roads = Convert();
         Assert.Equal((8, 8), (roads.Nodes.Count, roads.Arcs.Count));
         Assert.Same(roads.Nodes.First, roads.Arcs[7].TargetNode);
-        Assert.Equal(
-            (4f, Verge, HalfRoad),
-            (roads.Nodes[3].RightRoadSideWidth, roads.Nodes[2].RightRoadSideWidth, roads.Nodes[2].LeftRoadWidth)
-        );
+        Assert.Equal(4f, roads.Nodes[3].RightRoadSideWidth);
+        Assert.Equal(Verge, roads.Nodes[2].RightRoadSideWidth);
+        Assert.Equal(HalfRoad, roads.Nodes[2].LeftRoadWidth);
         for (int i = 0; i < 8; i++)
             Roads.Near(Track.GetPosition(i, 0.4f), roads.Arcs[i].GetBezier().GetPosition(0.4f));
     }

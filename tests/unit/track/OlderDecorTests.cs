@@ -94,14 +94,10 @@ public sealed class OlderDecorTests : OlderRoad
         }
         TrackCamerasData heights = Track.SceneObject.AddComponent<TrackCamerasData>();
         heights.Create(Track);
-        Assert.Equal(
-            (12f, float.MinValue),
-            (MathF.Round(heights.GetRoadSideHeight(0, left: false)), heights.GetRoadSideHeight(0, left: true))
-        );
-        Assert.Equal(
-            (float.MinValue, 7f),
-            (heights.GetRoadSideHeight(1, left: false), MathF.Round(heights.GetRoadSideHeight(1, left: true)))
-        );
+        Assert.Equal(12f, MathF.Round(heights.GetRoadSideHeight(0, left: false)));
+        Assert.Equal(float.MinValue, heights.GetRoadSideHeight(0, left: true));
+        Assert.Equal(float.MinValue, heights.GetRoadSideHeight(1, left: false));
+        Assert.Equal(7f, MathF.Round(heights.GetRoadSideHeight(1, left: true)));
     }
 
     [Fact]

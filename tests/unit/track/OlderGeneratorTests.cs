@@ -49,10 +49,8 @@ public sealed class OlderGeneratorTests : OlderRoad
         Assert.All(Track.Vertices, static vertex => Assert.Equal(7f, vertex.Position.Y, 0.01f));
         generator.ScaleRoadSide.MaxCurvature = 36f;
         generator.ApplyScaleRoadSide();
-        Assert.Equal(
-            (0.1f, 3f),
-            (MathF.Round(Track.GetVertex(5).LeftSideWidthRatio, 2), MathF.Round(Track.GetVertex(5).RightSideWidthRatio, 2))
-        );
+        Assert.Equal(0.1f, MathF.Round(Track.GetVertex(5).LeftSideWidthRatio, 2));
+        Assert.Equal(3f, MathF.Round(Track.GetVertex(5).RightSideWidthRatio, 2));
 
         // Ten blocks make a full turn.
         TrackGenerator.SimpleCloseTrack(Track);

@@ -63,10 +63,9 @@ public sealed class OlderTrackTests : OlderRoad
         Lay(4);
         Build();
         Assert.True(CurrentTrack.HasInstance && CurrentTrack.Deformed && CurrentTrack.CurrentTrackSystem == TrackSystemCommon.TrackCommon);
-        Assert.Equal(
-            (4, false, 2f * HalfRoad),
-            (CurrentTrack.BlockCount, CurrentTrack.IsClosed, MathF.Round(CurrentTrack.GetRoadScale(0.3f), 2))
-        );
+        Assert.Equal(4, CurrentTrack.BlockCount);
+        Assert.False(CurrentTrack.IsClosed);
+        Assert.Equal(2f * HalfRoad, MathF.Round(CurrentTrack.GetRoadScale(0.3f), 2));
         Roads.Near(new Vector3(0f, 0f, 1.5f * Length), CurrentTrack.GetTransformRoadCenter(1.5f / 4f).Position, 0.01f);
         Roads.Near(Vector3.Forward, CurrentTrack.GetTangent(2, 0.4f));
         Assert.Equal(0.5f, CurrentTrack.NewNearestBlock()!.GetNormalizedTime(new Vector3(1f, 0f, 2f * Length)), 1e-3f);
@@ -161,13 +160,8 @@ public sealed class OlderTrackTests : OlderRoad
             Assert.Equal(time, nearest.GetTime(new Vector3(2f, 1f, z * Length)), 0.01f);
         nearest.Reset();
         Assert.Equal([3, 4, 5], ((float[])[3.5f, 4.2f, 5.1f]).Select(z => nearest.Get(new Vector3(0f, 0f, z * Length))));
-        Assert.Equal(
-            (-1, 0f),
-            (
-                new NearestBlock(new SceneObject("empty").AddComponent<Track>()).Get(Vector3.Zero),
-                new NearestBlock(Track.Current!).GetNormalizedTime(Vector3.Zero)
-            )
-        );
+        Assert.Equal(-1, new NearestBlock(new SceneObject("empty").AddComponent<Track>()).Get(Vector3.Zero));
+        Assert.Equal(0f, new NearestBlock(Track.Current!).GetNormalizedTime(Vector3.Zero));
     }
 
     [Theory]

@@ -67,15 +67,10 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.Equal([RacingLineBuilderEventType.StartComputing, RacingLineBuilderEventType.ComputationCompleted], _received);
 
         Assert.Equal(23, line.ItemCount);
-        Assert.Equal(
-            (1, 2, 1, 3),
-            (
-                line.Item(2).GetItems().Length,
-                line.Item(7).GetItems().Length,
-                line.Item(12).GetItems().Length,
-                line.Item(18).GetItems().Length
-            )
-        );
+        Assert.Single(line.Item(2).GetItems());
+        Assert.Equal(2, line.Item(7).GetItems().Length);
+        Assert.Single(line.Item(12).GetItems());
+        Assert.Equal(3, line.Item(18).GetItems().Length);
         Assert.Equal(
             [15, 16, 17, 21, 22],
             line.Items.Where(static item => item is { IsJunctionItem: true, Index: >= 15 }).Select(static item => item.Index)
@@ -184,7 +179,10 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.DoesNotContain(false, waits);
         RacingLine line = component.RacingLine!;
         RacingLine reversed = component.ReversedRacingLine!;
-        Assert.Equal((39, 39, false, true), (line.ItemCount, reversed.ItemCount, line.IsClosed, line.IsInitialized));
+        Assert.Equal(39, line.ItemCount);
+        Assert.Equal(39, reversed.ItemCount);
+        Assert.False(line.IsClosed);
+        Assert.True(line.IsInitialized);
         Assert.Equal((Vector3.Forward, Vector3.Back), (line.Item(5).Forward, reversed.Item(5).Forward));
         Assert.Equal([0, 1, 2], line.Items.Select(static item => item.BlockIndex).Distinct());
         Assert.True(reversed.Items.All(static item => item.IsReversed));

@@ -49,10 +49,11 @@ public sealed class RacingLineItemTests : EngineTest
         item.NextItem = Across(5f);
         Roads.Near(position, item.Position);
         Roads.Near(Vector3.Right, item.Right);
-        Assert.Equal(
-            (0.8f, 1f, 4f, -6f, 9f),
-            (item.Coefficient, item.LeftRoadSideWidth, item.RightRoadSideWidth, item.ExtremeLeftPosition.X, item.ExtremeRightPosition.X)
-        );
+        Assert.Equal(0.8f, item.Coefficient);
+        Assert.Equal(1f, item.LeftRoadSideWidth);
+        Assert.Equal(4f, item.RightRoadSideWidth);
+        Assert.Equal(-6f, item.ExtremeLeftPosition.X);
+        Assert.Equal(9f, item.ExtremeRightPosition.X);
     }
 
     [Fact]
@@ -79,10 +80,10 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLineItem first = hill.FirstItem!;
         first.UpdatePosition();
         last.UpdatePosition();
-        Assert.Equal(
-            (Any, float.MinValue, Any, Vector3.Zero),
-            (first.CurvatureRadius, first.SlopeRadius, last.CurvatureRadius, last.Forward)
-        );
+        Assert.Equal(Any, first.CurvatureRadius);
+        Assert.Equal(float.MinValue, first.SlopeRadius);
+        Assert.Equal(Any, last.CurvatureRadius);
+        Assert.Equal(Vector3.Zero, last.Forward);
     }
 
     [Fact]
@@ -93,14 +94,10 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLine.BindItems(item, next);
         item.SetVehicleHalfWidth(1f);
         item.Coefficient = 0.25f;
-        Assert.Equal(
-            (-2f / 12f, 1f),
-            (item.GetLateralCoefficient(new Vector3(-8f, 0f, 0f)), item.GetLateralCoefficient(new Vector3(9f, 0f, 0f)))
-        );
-        Assert.Equal(
-            (-1f, -item.EffectiveLeftWidth),
-            (item.GetLateralDeviationCoefficient(new Vector3(-9f, 0f, 0f), out float width), width)
-        );
+        Assert.Equal(-2f / 12f, item.GetLateralCoefficient(new Vector3(-8f, 0f, 0f)));
+        Assert.Equal(1f, item.GetLateralCoefficient(new Vector3(9f, 0f, 0f)));
+        Assert.Equal(-1f, item.GetLateralDeviationCoefficient(new Vector3(-9f, 0f, 0f), out float width));
+        Assert.Equal(-item.EffectiveLeftWidth, width);
         Assert.Equal(
             0.5f,
             item.GetLateralDeviationCoefficient(item.Position + Vector3.Right * item.EffectiveRightWidth / 2f, out _),
@@ -183,10 +180,8 @@ public sealed class RacingLineItemTests : EngineTest
     {
         RacingLineItem item = Lines.Straight(0f, 50f, roadSideWidth: 1f).Item(1);
         var query = new RacingLineQuery(new Vector3(x, 0f, z), Vector3.Zero, false, false, WidthLimit: true, true);
-        Assert.Equal(
-            (isContained, lerp),
-            (item.Contains(in query, out RacingLinePosition place), MathF.Round(place.NearestPositionLerpCoefficient, 3))
-        );
+        Assert.Equal(isContained, item.Contains(in query, out RacingLinePosition place));
+        Assert.Equal(lerp, MathF.Round(place.NearestPositionLerpCoefficient, 3));
         // Without the width limit, points up to 50 m beside the line are found.
         query = query with { WidthLimit = false, Point = new Vector3(x * 8f, 0f, z) };
         Assert.Equal(z is >= 5f and < 10f, item.Contains(in query, out _));
@@ -236,10 +231,10 @@ public sealed class RacingLineItemTests : EngineTest
                     out float own
                 )
             );
-            Assert.Equal(
-                (to - from, to - from, isWrong, to),
-                (MathF.Round(main, 3), MathF.Round(own, 3), isOnWrongWay, MathF.Round(place.NearestPosition.Z, 3))
-            );
+            Assert.Equal(to - from, MathF.Round(main, 3));
+            Assert.Equal(to - from, MathF.Round(own, 3));
+            Assert.Equal(isWrong, isOnWrongWay);
+            Assert.Equal(to, MathF.Round(place.NearestPosition.Z, 3));
             at = place;
         }
     }

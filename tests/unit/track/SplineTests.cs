@@ -211,10 +211,8 @@ public class SplineTests : EngineTest
         SplineTransformer.SetWorldCurvature(graph.Arcs[1], -20f);
         SplineTransformer.SetWorldSlope(graph.Arcs[1], 8f);
         Assert.Equal(-50f, SplineTransformer.GetLocalCurvature(graph.Arcs[1]), 0.2f);
-        Assert.Equal(
-            (-20f, 8f),
-            (MathF.Round(SplineTransformer.GetWorldCurvature(graph.Arcs[1])), MathF.Round(SplineTransformer.GetWorldSlope(graph.Arcs[1])))
-        );
+        Assert.Equal(-20f, MathF.Round(SplineTransformer.GetWorldCurvature(graph.Arcs[1])));
+        Assert.Equal(8f, MathF.Round(SplineTransformer.GetWorldSlope(graph.Arcs[1])));
     }
 
     [Fact]

@@ -131,10 +131,8 @@ public class TrackGeneratorTests : GameTest
 
         TrackGenerator.SetLocalCurvature(_track.Blocks[1].SplineArc, 100f);
         var sides = new ScaleRoadSide();
-        Assert.Equal(
-            (1f, 1f),
-            (sides.ComputeScaleRoadSideFactor(_track.Blocks[0], 1f), sides.ComputeScaleRoadSideFactor(_track.Blocks[0], -1f))
-        );
+        Assert.Equal(1f, sides.ComputeScaleRoadSideFactor(_track.Blocks[0], 1f));
+        Assert.Equal(1f, sides.ComputeScaleRoadSideFactor(_track.Blocks[0], -1f));
         Assert.Equal(2f, sides.ComputeScaleRoadSideFactor(_track.Blocks[1], 1f), 0.02f);
         Assert.Equal(0.55f, sides.ComputeScaleRoadSideFactor(_track.Blocks[1], -1f), 0.02f);
     }

@@ -40,10 +40,8 @@ public sealed class ContactTests : EngineTest
         foreach (CarDynamics car in (CarDynamics[])[rear, front])
         {
             Assert.True(car.CollisionInvolvingHeroContext.IsDisabled && car.CollisionInvolvingOpponentsContext.IsDisabled);
-            Assert.Equal(
-                (1f, 0f),
-                (car.RigidBodyInertiaTensorCoefficients.X, car.FourWheelElement.RearAxle.OneStepExtraLateralFrictionScale)
-            );
+            Assert.Equal(1f, car.RigidBodyInertiaTensorCoefficients.X);
+            Assert.Equal(0f, car.FourWheelElement.RearAxle.OneStepExtraLateralFrictionScale);
         }
     }
 
@@ -61,9 +59,8 @@ public sealed class ContactTests : EngineTest
         car.RigidBodyInertiaTensorCoefficients = Vector3.One * 100f;
         car.BrakingControl.IsTractionControlEnabled = true;
         car.Restart();
-        Assert.Equal(
-            (0f, 1f, false),
-            (car.SteeringControl.AngleOffset, car.RigidBodyInertiaTensorCoefficients.X, car.BrakingControl.IsTractionControlEnabled)
-        );
+        Assert.Equal(0f, car.SteeringControl.AngleOffset);
+        Assert.Equal(1f, car.RigidBodyInertiaTensorCoefficients.X);
+        Assert.False(car.BrakingControl.IsTractionControlEnabled);
     }
 }

@@ -42,16 +42,11 @@ public sealed class DriverHelpTests : EngineTest
             data.LocalOverlappingCoefficient = new Vector3(overlap[0], 0f, overlap[1]);
         }
         Assert.True(analyzer.TryUpdateOpponentRaceDataArray());
-        Assert.Equal(
-            (front, lateral, hero, heroLateral, heroFront),
-            (
-                Find(analyzer.FrontOpponentRaceData),
-                Find(analyzer.LateralOpponentRaceData),
-                Find(analyzer.HeroRaceData),
-                Find(analyzer.HeroLateralOpponentRaceData),
-                Find(analyzer.HeroFrontOpponentRaceData)
-            )
-        );
+        Assert.Equal(front, Find(analyzer.FrontOpponentRaceData));
+        Assert.Equal(lateral, Find(analyzer.LateralOpponentRaceData));
+        Assert.Equal(hero, Find(analyzer.HeroRaceData));
+        Assert.Equal(heroLateral, Find(analyzer.HeroLateralOpponentRaceData));
+        Assert.Equal(heroFront, Find(analyzer.HeroFrontOpponentRaceData));
 
         // The nearest opponent ahead is also found if the analyzer doesn't evaluate the others.
         analyzer.AreOpponentRaceDataUpdated = false;
@@ -90,10 +85,9 @@ public sealed class DriverHelpTests : EngineTest
         cart.Analyzer.RacingLineAnalyzer = new FakeRacingLine(cart) { IsDone = true };
         cart.Analyzer.TryUpdateVelocityControls(targetVelocity, time, forceBrakingVelocityCommand: true, 1f / 60f);
         bool isForced = brake is > 0f and < 1f;
-        Assert.Equal(
-            (throttle / 2f, isForced ? 0f : brake, isForced ? targetVelocity : 20f),
-            (cart.Analyzer.EnginePedalPosition, cart.Analyzer.BrakingControlPedalPosition, cart.LongitudinalVelocity)
-        );
+        Assert.Equal(throttle / 2f, cart.Analyzer.EnginePedalPosition);
+        Assert.Equal(isForced ? 0f : brake, cart.Analyzer.BrakingControlPedalPosition);
+        Assert.Equal(isForced ? targetVelocity : 20f, cart.LongitudinalVelocity);
     }
 
     // At the lowest braking level, braking from a speed of v takes v²/40 metres. At the highest level it takes half of that.

@@ -279,7 +279,10 @@ public sealed class DuelVehicleTests : EngineTest
     public void NetworkMessagesKeepTheirByteFormat()
     {
         byte[] motion = new NetworkClientPlayerMotionMessage(7) { SteeringControlAngle = 2f }.ToDataBuffer();
-        Assert.Equal((121, 1.5707964f, 11, 0xFF), (motion.Length, BitConverter.ToSingle(motion, 18), motion[66], motion[120]));
+        Assert.Equal(121, motion.Length);
+        Assert.Equal(1.5707964f, BitConverter.ToSingle(motion, 18));
+        Assert.Equal(11, motion[66]);
+        Assert.Equal(0xFF, motion[120]);
         var locked = new NetworkClientPlayerLockedMotionMessage(7);
         Assert.Equal(float.MinValue, BitConverter.ToSingle(locked.ToDataBuffer(), 43));
         locked.CountDownTime = 3f;

@@ -28,10 +28,10 @@ public sealed class MotionTests : EngineTest
         };
         var read = new CarMotion();
         Assert.Equal(CarMotion.DataBufferSize, Copy(car.Serialize, read.Deserialize));
-        Assert.Equal(
-            (GearBoxRatio.Fourth, car.Position, 11f, 12f),
-            (read.GearBoxRatioId, read.Position, read.RearAxleSlipRatio, read.RearAxleDeltaAngle)
-        );
+        Assert.Equal(GearBoxRatio.Fourth, read.GearBoxRatioId);
+        Assert.Equal(car.Position, read.Position);
+        Assert.Equal(11f, read.RearAxleSlipRatio);
+        Assert.Equal(12f, read.RearAxleDeltaAngle);
         Assert.Equal(car.GetLocalVelocity(), read.GetLocalVelocity());
 
         var lite = new LiteMotion
@@ -108,15 +108,10 @@ public sealed class MotionTests : EngineTest
                 reader => read = (LinearMotionData?)surrogate.Deserialize(reader, typeof(LinearMotionData))
             )
         );
-        Assert.Equal(
-            (20f, 40f, 9f, float.MaxValue),
-            (
-                read!.LongitudinalVelocity,
-                read.MaxBrakingMeasure.Distance,
-                read.LoadedEngineMeasure.LongitudinalAcceleration,
-                read.LoadedEngineMeasure.Distance
-            )
-        );
+        Assert.Equal(20f, read!.LongitudinalVelocity);
+        Assert.Equal(40f, read.MaxBrakingMeasure.Distance);
+        Assert.Equal(9f, read.LoadedEngineMeasure.LongitudinalAcceleration);
+        Assert.Equal(float.MaxValue, read.LoadedEngineMeasure.Distance);
         read.Lerp(new LinearMotionData(), data, 1.5f);
         Assert.Equal(-2f, read.UnloadedEngineDeceleration);
     }

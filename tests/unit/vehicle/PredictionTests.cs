@@ -56,14 +56,9 @@ public sealed class PredictionTests : EngineTest
         foreach (ref OpponentRaceData each in data.AsSpan())
             Assert.True(car.TryComputeRelativeRaceData(ref each));
         Assert.True(car.IsOverlappingOpponent);
-        Assert.Equal(
-            (5.4f, -5.4f, 1f),
-            (
-                MathF.Round(data[1].RacingLineLapDistanceOffset, 3),
-                MathF.Round(data[2].RacingLineLapDistanceOffset, 3),
-                data[1].RacingLineLateralDeviation
-            )
-        );
+        Assert.Equal(5.4f, MathF.Round(data[1].RacingLineLapDistanceOffset, 3));
+        Assert.Equal(-5.4f, MathF.Round(data[2].RacingLineLapDistanceOffset, 3));
+        Assert.Equal(1f, data[1].RacingLineLateralDeviation);
         inside.SetPosition(new Vector3(50f, 0f, 0f));
         foreach (ref OpponentRaceData each in data.AsSpan())
             car.TryComputeRelativeRaceData(ref each);

@@ -177,10 +177,9 @@ public sealed class RaceProgressTests : EngineTest
     public void LapsAreCountedThroughRewindsAndRestarts(bool against)
     {
         Race(from: -20f, laps: 50, against);
-        Assert.Equal(
-            (-20f, -1, 50f),
-            (MathF.Round(_analyzer.MainDistance), _analyzer.RaceLapIndex, MathF.Round(_analyzer.RaceMaxMainDistance / Lap))
-        );
+        Assert.Equal(-20f, MathF.Round(_analyzer.MainDistance));
+        Assert.Equal(-1, _analyzer.RaceLapIndex);
+        Assert.Equal(50f, MathF.Round(_analyzer.RaceMaxMainDistance / Lap));
         const float behind = 30f;
         Cart rival = AddRival(behind);
         using var history = new Rewinder(2 * _analyzer.GetRewindDataSize(), 901, [_analyzer, rival.RacingLineAnalyzer!]);
@@ -287,10 +286,10 @@ public sealed class RaceProgressTests : EngineTest
         _analyzer.SetCheckpoints(checkpoints, 3, out bool isInitialized);
         ExpectError(reason);
         Drive(100f);
-        Assert.Equal(
-            (false, 10000f, false, -1f),
-            (isInitialized, _analyzer.RaceLapLength, _analyzer.TryGetDistanceToCheckpoint(1, out float distance), distance)
-        );
+        Assert.False(isInitialized);
+        Assert.Equal(10000f, _analyzer.RaceLapLength);
+        Assert.False(_analyzer.TryGetDistanceToCheckpoint(1, out float distance));
+        Assert.Equal(-1f, distance);
         Assert.True(!_analyzer.IsInitialized && !_analyzer.IsRaceFinished && _received.Count == 0);
     }
 

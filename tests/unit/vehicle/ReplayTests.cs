@@ -287,7 +287,11 @@ public sealed class ReplayTests : EngineTest
         if (version >= 5)
         {
             float[] distances = KeyframeReplayReader.ReadRacingLineDistances(content);
-            Assert.Equal((31, 19f, 20f, 22f, 40f), (distances.Length, distances[19], distances[20], distances[21], distances[30]));
+            Assert.Equal(31, distances.Length);
+            Assert.Equal(19f, distances[19]);
+            Assert.Equal(20f, distances[20]);
+            Assert.Equal(22f, distances[21]);
+            Assert.Equal(40f, distances[30]);
         }
         else
             Assert.Throws<InvalidDataException>(() => KeyframeReplayReader.ReadRacingLineDistances(content));

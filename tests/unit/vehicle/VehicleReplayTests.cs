@@ -85,10 +85,10 @@ public sealed class VehicleReplayTests : EngineTest
         Assert.True(cart.TryWriteRewindData(new SerializationWriter(stream, false, 0)));
         Assert.Equal(cart.GetRewindDataSize(), stream.Length);
         Assert.True(other.TryReadRewindData(new SerializationReader(stream.ToArray()), 0f));
-        Assert.Equal(
-            (90f, GearBoxRatio.Third, 0.5f, true),
-            (other.FrameCount, other.GearBox.RatioId, other.BrakingControl.Position, other.IsOpponentCollisionIgnored)
-        );
+        Assert.Equal(90f, other.FrameCount);
+        Assert.Equal(GearBoxRatio.Third, other.GearBox.RatioId);
+        Assert.Equal(0.5f, other.BrakingControl.Position);
+        Assert.True(other.IsOpponentCollisionIgnored);
     }
 
     private static byte[] Record(Vector3 push, ReplayMode mode = ReplayMode.Keyframe, int frameCount = 60)

@@ -79,10 +79,8 @@ public sealed class VehicleStateTests : EngineTest
         Assert.Equal(hero, DynamicsManager.Instance.HeroDynamics);
         hero.SimulationMode = opponent.SimulationMode = DynamicsSimulationMode.Simplified;
         Assert.True(hero.IsSimulationModeNormal && opponent.IsSimulationModeSimplified);
-        Assert.Equal(
-            (CollisionDetection.Continuous, CollisionDetection.Discrete),
-            (hero.Rigidbody!.Detection, opponent.Rigidbody!.Detection)
-        );
+        Assert.Equal(CollisionDetection.Continuous, hero.Rigidbody!.Detection);
+        Assert.Equal(CollisionDetection.Discrete, opponent.Rigidbody!.Detection);
         Assert.True(opponent.SteeringControl.IsDamped && !hero.SteeringControl.IsDamped);
         hero.Destroy();
         Assert.Null(DynamicsManager.Instance.HeroDynamics);

@@ -93,7 +93,10 @@ public sealed class WebTransferTests : EngineTest
                 + "|file:a %22b%22.nfi:image/png:200000",
             post.Text
         );
-        Assert.Equal((1f, 1f, 200, ""), (post.UploadProgress, post.DownloadProgress, post.Status, post.Error));
+        Assert.Equal(1f, post.UploadProgress);
+        Assert.Equal(1f, post.DownloadProgress);
+        Assert.Equal(200, post.Status);
+        Assert.Equal("", post.Error);
 
         var cookies = new Dictionary<string, string> { ["Cookie"] = "x=1;y=2;" };
         Assert.Equal("cookies: x=1;y=2;", Finish(WebTransfer.Get(root + "/cookies", cookies)).Text);

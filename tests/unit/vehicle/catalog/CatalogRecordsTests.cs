@@ -86,15 +86,10 @@ public sealed class CatalogRecordsTests : GameTest
         PartDescription wing = _car.FindPartDescription(2002, includeSubParts: true)!;
         Assert.True(wing.IsSubPart() && wing.GetRootPart() == _body && !_car.ContainsPartDescription(2002, includeSubParts: false));
         QuorVehicleTypedPartProfile part = AddModel().CreateDefaultProfile(randomPaint: false).TypedPartProfiles[0];
-        Assert.Equal(
-            (Body, 1000, WingSlot, 2000),
-            (
-                part.TypeUniqueID,
-                part.CurrentPartUniqueID,
-                part.SlotSubPartProfiles[0].TypeUniqueID,
-                part.SlotSubPartProfiles[0].CurrentPartUniqueID
-            )
-        );
+        Assert.Equal(Body, part.TypeUniqueID);
+        Assert.Equal(1000, part.CurrentPartUniqueID);
+        Assert.Equal(WingSlot, part.SlotSubPartProfiles[0].TypeUniqueID);
+        Assert.Equal(2000, part.SlotSubPartProfiles[0].CurrentPartUniqueID);
 
         foreach (int id in (int[])[2000, 2001, 2002])
             _body.RemoveSubPartDescription(id);
@@ -245,26 +240,23 @@ public sealed class CatalogRecordsTests : GameTest
             out float agility,
             out float fiability
         );
-        Assert.Equal((1f, 0f, 0.5f, 0.25f, 1f), (speed, acceleration, brake, agility, fiability));
-        Assert.Equal(
-            (-1f, -0.5f, 0f, 0.5f),
-            (
-                settings.GetOversteeringSliderPosition(-4f),
-                settings.GetOversteeringSliderPosition(0.25f),
-                settings.GetOversteeringSliderPosition(0.5f),
-                settings.GetOversteeringSliderPosition(1.75f)
-            )
-        );
+        Assert.Equal(1f, speed);
+        Assert.Equal(0f, acceleration);
+        Assert.Equal(0.5f, brake);
+        Assert.Equal(0.25f, agility);
+        Assert.Equal(1f, fiability);
+        Assert.Equal(-1f, settings.GetOversteeringSliderPosition(-4f));
+        Assert.Equal(-0.5f, settings.GetOversteeringSliderPosition(0.25f));
+        Assert.Equal(0f, settings.GetOversteeringSliderPosition(0.5f));
+        Assert.Equal(0.5f, settings.GetOversteeringSliderPosition(1.75f));
         Assert.Equal(0.00125f, settings.GetAccelerationGaugeDeviation(out float least), 1e-6f);
         Assert.Equal(0.01f, least);
         CultureInfo before = CultureInfo.CurrentCulture;
         try
         {
             CultureInfo.CurrentCulture = new CultureInfo("de-DE");
-            Assert.Equal(
-                ("1.25", "<size=22.5> km/h"),
-                (settings.GetStringAgilityValue(1.2512f, 30f), VehicleStatisticsSettings.GetUnitWithSize(" km/h", 22.5f))
-            );
+            Assert.Equal("1.25", settings.GetStringAgilityValue(1.2512f, 30f));
+            Assert.Equal("<size=22.5> km/h", VehicleStatisticsSettings.GetUnitWithSize(" km/h", 22.5f));
         }
         finally
         {

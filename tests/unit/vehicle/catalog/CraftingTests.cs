@@ -29,22 +29,17 @@ public sealed class CraftingTests : GameTest
         var model = new ModelDescription { VehicleDescription = car };
         var upgrade = new CraftingModuleUpgradeData(module, model, new QuorCraftingModuleProfile(1, 35)) { InvestedPointsAfter = 60 };
         Assert.Equal((2, 3, true), (upgrade.ModuleLevelBefore, upgrade.ModuleMaxLevel, upgrade.IsModified()));
-        Assert.Equal(
-            (0, 30, 60, 30),
-            (
-                upgrade.ComputeModuleLevelFloorCP(0),
-                upgrade.ComputeModuleLevelFloorCP(2),
-                upgrade.ComputeModuleLevelCeilCP(2),
-                upgrade.ComputeModuleLevelCost(7)
-            )
-        );
+        Assert.Equal(0, upgrade.ComputeModuleLevelFloorCP(0));
+        Assert.Equal(30, upgrade.ComputeModuleLevelFloorCP(2));
+        Assert.Equal(60, upgrade.ComputeModuleLevelCeilCP(2));
+        Assert.Equal(30, upgrade.ComputeModuleLevelCost(7));
 
         car.GameplayDescription.SubClass = SubClass.D1;
         upgrade = new CraftingModuleUpgradeData(module, model, new QuorCraftingModuleProfile(1, 35));
-        Assert.Equal(
-            (0, 0, 35, false),
-            (upgrade.ModuleLevelBefore, upgrade.ModuleMaxLevel, upgrade.InvestedPointsAfter, upgrade.IsModified())
-        );
+        Assert.Equal(0, upgrade.ModuleLevelBefore);
+        Assert.Equal(0, upgrade.ModuleMaxLevel);
+        Assert.Equal(35, upgrade.InvestedPointsAfter);
+        Assert.False(upgrade.IsModified());
     }
 
     [Fact]
@@ -58,14 +53,9 @@ public sealed class CraftingTests : GameTest
         settings.CharacteristicsLevels[DynamicCharacteristic.RPMMax] = 1.4f;
         settings.FillDynamicSettingsWithLevels();
         Assert.Equal(0.6f, settings.DynamicSettings.LateralFrictionLevel, 1e-6f);
-        Assert.Equal(
-            (1f, 0.25f, 0.5f, 0f),
-            (
-                settings.DynamicSettings.EngineRpmLevel,
-                settings.DynamicSettings.AeroLoadLevel,
-                settings.DynamicSettings.GearBoxRatioLevel,
-                settings.DynamicSettings.InertiaTensorSizeLevel
-            )
-        );
+        Assert.Equal(1f, settings.DynamicSettings.EngineRpmLevel);
+        Assert.Equal(0.25f, settings.DynamicSettings.AeroLoadLevel);
+        Assert.Equal(0.5f, settings.DynamicSettings.GearBoxRatioLevel);
+        Assert.Equal(0f, settings.DynamicSettings.InertiaTensorSizeLevel);
     }
 }

@@ -13,7 +13,10 @@ public sealed class GearBoxTests : EngineTest
         gearBox.RatioLevel = 0.5f;
         gearBox.RatioId = GearBoxRatio.First;
         train.Clutch.Position = 0f;
-        Assert.Equal((2.5f, 0.4f, 6.25f, 0.9f), (gearBox.Ratio, gearBox.InvRatio, gearBox.SquareRatio, gearBox.GetEfficiency()));
+        Assert.Equal(2.5f, gearBox.Ratio);
+        Assert.Equal(0.4f, gearBox.InvRatio);
+        Assert.Equal(6.25f, gearBox.SquareRatio);
+        Assert.Equal(0.9f, gearBox.GetEfficiency());
 
         gearBox.RatioId = GearBoxRatio.Neutral;
         Assert.Equal((0f, 1f), (gearBox.InvRatio, gearBox.GetEfficiency()));

@@ -23,7 +23,10 @@ public sealed class GhostAnalysisTests : GameTest
     {
         Write($"{Header}\"ada\"#12#450.5;{time};pc;Ada;False\ntorn line;1\n");
         GhostsResults results = new GhostsAnalyser().AnalyseGhosts(DataFolder, 3, 7, 60f, 78f)!;
-        Assert.Equal((7, place < 0 ? 0 : 1, tooFast, tooSlow), (results.raceID, results.goods, results.tooFast, results.tooSlow));
+        Assert.Equal(7, results.raceID);
+        Assert.Equal(place < 0 ? 0 : 1, results.goods);
+        Assert.Equal(tooFast, results.tooFast);
+        Assert.Equal(tooSlow, results.tooSlow);
         Assert.Equal(place, Array.IndexOf(results.filledRange, 1));
         float average = new GhostsAnalyser().GetRaceAvgIP(DataFolder, 3, 7, 60f, 78f);
         Assert.Equal(place < 0 ? float.NaN : 450.5f, average);

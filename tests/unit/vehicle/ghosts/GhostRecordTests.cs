@@ -51,10 +51,11 @@ public sealed class GhostRecordTests : EngineTest
 
         void CheckKept()
         {
-            Assert.Equal(
-                ("player-7", "Ada", "IT", 81.5f, 23522),
-                (reader.AuthLogin, reader.Nickname, reader.CountryCode, reader.Duration, reader.VehicleProfile!.ModelDescUniqueID)
-            );
+            Assert.Equal("player-7", reader.AuthLogin);
+            Assert.Equal("Ada", reader.Nickname);
+            Assert.Equal("IT", reader.CountryCode);
+            Assert.Equal(81.5f, reader.Duration);
+            Assert.Equal(23522, reader.VehicleProfile!.ModelDescUniqueID);
             Assert.Equal([1, 2, 3], reader.Replay);
         }
     }

@@ -41,10 +41,8 @@ public sealed class GhostRenderingTests : EngineTest
         Step(FramesOfATransition * 3);
         // At most two ghosts may be transparent.
         Assert.Equal([Transparent, Transparent, Opaque], _manager.Ghosts.Select(static ghost => ghost.State));
-        Assert.Equal(
-            (GameShaders.CarOpaque + GameShaders.Ghost, GameShaders.CarOpaque),
-            (near.SharedMaterial!.Shader.Name, far.SharedMaterial!.Shader.Name)
-        );
+        Assert.Equal(GameShaders.CarOpaque + GameShaders.Ghost, near.SharedMaterial!.Shader.Name);
+        Assert.Equal(GameShaders.CarOpaque, far.SharedMaterial!.Shader.Name);
         Assert.True(near.SharedMaterial.Queue > next.SharedMaterial!.Queue && far.SharedMaterial.Queue == RenderQueue.Geometry);
 
         far.Transform.Parent!.Position = new Vector3(0f, 0f, 7f);
@@ -89,10 +87,11 @@ public sealed class GhostRenderingTests : EngineTest
         _manager.FadeActor(car, 0f);
         Assert.False(body.Enabled);
         _manager.ShowActor(car);
-        Assert.Equal(
-            (true, false, GameShaders.CarOpaque, RenderQueue.Geometry, 1f),
-            (body.Enabled, helmet.Enabled, body.SharedMaterial.Shader.Name, body.SharedMaterial.Queue, _manager.GetGhostitude(car))
-        );
+        Assert.True(body.Enabled);
+        Assert.False(helmet.Enabled);
+        Assert.Equal(GameShaders.CarOpaque, body.SharedMaterial.Shader.Name);
+        Assert.Equal(RenderQueue.Geometry, body.SharedMaterial.Queue);
+        Assert.Equal(1f, _manager.GetGhostitude(car));
     }
 
     [Fact]

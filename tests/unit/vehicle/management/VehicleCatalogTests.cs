@@ -112,10 +112,9 @@ public sealed class VehicleCatalogTests : GameTest
         foreach (bool useSameCar in new[] { true, false })
         {
             QuorVehicleProfile rival = DuelModeTools.GenerateOpponentVehicleProfile(player, useSameCar);
-            Assert.Equal(
-                (Comet, 102, 201),
-                (rival.DescUniqueID, rival.TypedPartProfiles[0].CurrentPartUniqueID, rival.TypedPartProfiles[1].CurrentPartUniqueID)
-            );
+            Assert.Equal(Comet, rival.DescUniqueID);
+            Assert.Equal(102, rival.TypedPartProfiles[0].CurrentPartUniqueID);
+            Assert.Equal(201, rival.TypedPartProfiles[1].CurrentPartUniqueID);
         }
         ClearErrors();
     }

@@ -48,10 +48,9 @@ public sealed class WearTests : EngineTest
             81,
             WearHelper.ApplyBonuses(100, RaceModeWearModificator.NoCollisions | RaceModeWearModificator.StayedOnTrack, settings)
         );
-        Assert.Equal(
-            (70, 0, 60),
-            (WearHelper.ApplyRepairRatio(40), WearHelper.ComputeMissingWearPercent(120), WearHelper.ComputeMissingWearPercent(40))
-        );
+        Assert.Equal(70, WearHelper.ApplyRepairRatio(40));
+        Assert.Equal(0, WearHelper.ComputeMissingWearPercent(120));
+        Assert.Equal(60, WearHelper.ComputeMissingWearPercent(40));
     }
 
     [Fact]
