@@ -22,6 +22,10 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
     private static global::Map.Map Map => global::Map.Map.Current!;
     private static MenuContext? Top => MenuContext.MenuContextManager.GetLastContext();
 
+    private DerbyMode Race => (DerbyMode)Manager.CurrentGameMode!;
+    private static MapInfo Championship =>
+        Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
+
     [Theory]
     [InlineData("pad")]
     [InlineData("keys")]
@@ -32,6 +36,50 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         MapHand hand = new(device);
         OneDevice menus = hand.Menus;
         menus.PlugIn();
+        OpenMapFromTheMainMenu(menus);
+        if (device == "pad")
+        {
+            CheckHintsForThePad();
+            LookUnderACloud();
+        }
+        if (!menus.IsPointer)
+            ComeNearer(device);
+
+        MapInfo championship = Championship;
+        Vector3 seen = Map.CameraFreeRoam!.GetCurrentlyAimedPoint();
+        Assert.True(Vector3.Distance(seen, championship.Transform.Position) < 30f, "the camera has come down elsewhere");
+        hand.Choose(championship);
+        AwaitTop<MenuContextChampionship>();
+        int first = championship.Childrens![0].UniqueID;
+        int next = championship.Childrens[1].UniqueID;
+        Assert.Equal([false, true], championship.Childrens.Take(2).Select(static race => race.IsLocked));
+        hand.Choose(championship.Childrens[0]);
+        AwaitRaceMenu(first);
+        if (menus.IsPointer)
+            CheckThatKeysOnlyMoveThroughTheMenu();
+        StartRace(menus);
+        DriveAndWin(menus, device);
+        ReturnToTheMap(menus);
+
+        // The map opens at the same championship, and the next race is unlocked.
+        championship = Map.MapInfoList.Find(place => place.UniqueID == championship.UniqueID)!;
+        AwaitTop<MenuContextChampionship>();
+        CheckProgress(championship, first);
+        MapInfo second = championship.Childrens!.Find(place => place.UniqueID == next)!;
+        Assert.False(second.IsLocked);
+        Assert.True(second.Visible && second.DaridIcon!.IsOnScreen());
+        Assert.Contains(Scenes.FindComponents<UIDaridIconLine>(includeInactive: false), static line => line.IsActiveAndEnabled);
+        hand.Choose(second, byName: false);
+        AwaitRaceMenu(next);
+        if (device == "keys")
+            StartAndRetire(menus);
+        else
+            menus.GoBack();
+        GoBackToTheMainMenu(menus);
+    }
+
+    private void OpenMapFromTheMainMenu(OneDevice menus)
+    {
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(90);
         menus.Choose("Single race");
@@ -43,52 +91,46 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         menus.Choose("World map");
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
+    }
 
-        // The hints appear when the camera has come down, because the controls don't work before that.
-        if (device == "pad")
-            Assert.Equal(
-                ["Look around", "Zoom in", "Select"],
-                Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Select(static hint => hint._text.Text)
-            );
-        if (device == "pad")
-            LookUnderACloud();
-        if (!menus.IsPointer)
-            ComeNearer(device);
-        MapInfo championship = Map.MapInfoList.Find(static place =>
-            place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false }
-        )!;
-        Assert.True(
-            Vector3.Distance(Map.CameraFreeRoam!.GetCurrentlyAimedPoint(), championship.Transform.Position) < 30f,
-            "the camera has come down elsewhere"
-        );
-        hand.Choose(championship);
-        AwaitTop<MenuContextChampionship>();
-        int first = championship.Childrens![0].UniqueID;
-        int next = championship.Childrens[1].UniqueID;
-        Assert.Equal([false, true], championship.Childrens.Take(2).Select(static race => race.IsLocked));
-        hand.Choose(championship.Childrens[0]);
-        AwaitRaceMenu(first);
-        if (menus.IsPointer)
-        {
-            // Keys move through the menu, and the map below it stays still.
-            Assert.True(Map.CameraFreeRoam.CanMove);
-            OneDevice.Tap(Key.DownArrow);
-            Assert.False(Map.CameraFreeRoam.CanMove);
-        }
+    /// <summary>The hints appear when the camera has come down, because the controls don't work before that.</summary>
+    private static void CheckHintsForThePad()
+    {
+        UIHelpBarItem[] hints = Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>();
+        Assert.Equal(["Look around", "Zoom in", "Select"], hints.Select(static hint => hint._text.Text));
+    }
+
+    /// <summary>Checks that the map below a race's menu stays still.</summary>
+    private static void CheckThatKeysOnlyMoveThroughTheMenu()
+    {
+        Assert.True(Map.CameraFreeRoam!.CanMove);
+        OneDevice.Tap(Key.DownArrow);
+        Assert.False(Map.CameraFreeRoam.CanMove);
+    }
+
+    private void StartRace(OneDevice menus)
+    {
         menus.Choose("Start race");
         AwaitMode(DunvikGameModes.Derby);
+        Await(() => Race.IsRaceStarted, "the start");
+    }
 
-        var race = (DerbyMode)Manager.CurrentGameMode!;
-        Await(() => race.IsRaceStarted, "the start");
+    private void DriveAndWin(OneDevice menus, string device)
+    {
         menus.Accelerate(true);
         StepFrames(120);
         menus.Accelerate(false);
         // With a gamepad, the button hints are still shown and must be closed.
         if (device == "pad")
             menus.Press();
-        Assert.True(race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 8f, $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s");
-        Win(race);
-        // The services reject such a fast time, and a message says so.
+        float speed = Race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity;
+        Assert.True(speed > 8f, $"{speed} m/s");
+        Win(Race);
+    }
+
+    /// <summary>Closes the result. The services have rejected such a fast time, and a message says so.</summary>
+    private void ReturnToTheMap(OneDevice menus)
+    {
         Await(static () => MessageBoard.ConfirmDialogManager.Instance.TopMessage is not null, "the message");
         ExpectError("Network.QuorGhostUploadRest");
         StepFrames(30);
@@ -96,40 +138,36 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         menus.Choose("Continue");
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
+    }
 
-        // The map opens at the same championship, and the next race is unlocked.
-        championship = Map.MapInfoList.Find(place => place.UniqueID == championship.UniqueID)!;
-        AwaitTop<MenuContextChampionship>();
-        Assert.Equal((3, 3f), (QuorPlayerProgressionHelper.GetRaceStars(championship.UniqueID, first), Map.HeaderMenu!.PlayerStars!.Value));
+    /// <summary>Checks the stars and the leaderboard after the first race, and what the next championship still requires.</summary>
+    private static void CheckProgress(MapInfo championship, int race)
+    {
+        Assert.Equal(3, QuorPlayerProgressionHelper.GetRaceStars(championship.UniqueID, race));
+        Assert.Equal(3f, Map.HeaderMenu!.PlayerStars!.Value);
         // The championship's board is requested again when the player opens it.
         Assert.Equal(IBoard.State.Expired, LeaderBoardManager.Instance.GetEventBoard(championship.UniqueID)!.LoadingState);
-        MapInfo second = championship.Childrens!.Find(place => place.UniqueID == next)!;
-        Assert.False(second.IsLocked);
+
         // The player has enough stars for the next championship, but must first earn a star in each race of this one.
+        MapInfo locked = Map.MapInfoList.Find(static place =>
+            place is { Type: MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false }
+        )!;
         List<MapInfo> before = [];
-        MapUtils.GetChampSoloToDoForUnlockList(
-            Map.MapInfoList.Find(static place =>
-                place is { Type: MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false }
-            )!,
-            before
-        );
+        MapUtils.GetChampSoloToDoForUnlockList(locked, before);
         Assert.Equal([championship], before);
-        Assert.True(second.Visible && second.DaridIcon!.IsOnScreen());
-        Assert.Contains(Scenes.FindComponents<UIDaridIconLine>(includeInactive: false), static line => line.IsActiveAndEnabled);
-        hand.Choose(second, byName: false);
-        AwaitRaceMenu(next);
-        if (device != "keys")
-            menus.GoBack();
-        else
-        {
-            menus.Choose("Start race");
-            AwaitMode(DunvikGameModes.Derby);
-            Await(() => ((DerbyMode)Manager.CurrentGameMode!).IsRaceStarted, "the next start");
-            menus.Pause();
-            menus.Choose("Retire");
-            AwaitMode(DunvikGameModes.Map);
-            AwaitMap();
-        }
+    }
+
+    private void StartAndRetire(OneDevice menus)
+    {
+        StartRace(menus);
+        menus.Pause();
+        menus.Choose("Retire");
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+    }
+
+    private void GoBackToTheMainMenu(OneDevice menus)
+    {
         AwaitTop<MenuContextChampionship>();
         menus.GoBack();
         AwaitTop<MapUIMenuContext>();
@@ -158,9 +196,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        MapInfo championship = Map.MapInfoList.Find(static place =>
-            place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false }
-        )!;
+        MapInfo championship = Championship;
         hand.Choose(championship);
         AwaitTop<MenuContextChampionship>();
         MapInfo locked = championship.Childrens![2];
@@ -215,6 +251,31 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         MapHand hand = new(device);
         OneDevice menus = hand.Menus;
         menus.PlugIn();
+        UnlockZonesAndAddMoney();
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        if (menus.IsPointer)
+            VisitTheCashShopWithTheMouse(menus);
+        else
+            VisitTheCashShopFromTheMenu(menus);
+        AwaitTop<MapUIMenuContext>();
+
+        GoTo(hand, Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarDealer)!);
+        BuyCar(menus, "Quillvane Q7");
+        MapInfo cup = Map.MapInfoList.Find(static place => place.UsedEvent is ChampionshipSolo { VehicleDescriptions.Count: > 0 })!;
+        GoTo(hand, cup);
+        AwaitTop<MenuContextChampionship>();
+        hand.Choose(cup.Childrens![0]);
+        AwaitRaceMenu(cup.Childrens[0].UniqueID);
+        menus.Choose("Start race");
+        AwaitMode(DunvikGameModes.Derby);
+        Assert.Equal("Quillvane Q7", Race.MainRacer!.Actor!.ModelDescription!.GetLocalizedName());
+        CheckThatFreeDrivingStartsAtItsOwnPosition();
+    }
+
+    private void UnlockZonesAndAddMoney()
+    {
         QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
         QuorPlayerProgressionHelper.GiveAllStars();
         QuorPlayerProgressionHelper.UnlockZonesByStars(career);
@@ -223,51 +284,55 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         bool isRich = false;
         RequestHelper.Instance.PerformAddMoney(Manager.PlayerProfile!, Consumable.KivoTicket, 1000f, (success, _) => isRich = success);
         Await(() => isRich, "the money");
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
-        if (menus.IsPointer)
-        {
-            menus.Point(Map.HeaderMenu!._buttonPlusDollars!);
-            Await(
-                static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true,
-                "the cash shop for points"
-            );
-            CashShopPanel open = Assert.Single(
-                CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.CashShopPanels,
-                static panel => panel.PanelContent.ActiveSelf
-            );
-            Assert.Equal(CashShopCategory.ResourcePoint, open.TabCategory);
-            CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
-            AwaitTop<MapUIMenuContext>();
-            menus.Point(Map.HeaderMenu!._buttonPlusGold!);
-        }
-        else
-        {
-            menus.GoBack();
-            menus.Choose("Shop");
-        }
-        Await(
-            static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true,
-            "the cash shop for tickets"
-        );
-        if (menus.IsPointer)
-            CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
-        else
-        {
-            StepFrames(60);
-            menus.GoBack();
-            AwaitTop<HeaderUISubMenuContext>();
-            menus.GoBack();
-        }
-        AwaitTop<MapUIMenuContext>();
+    }
 
-        GoTo(Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarDealer)!);
+    /// <summary>Opens the shop with the buttons beside the amounts of points and tickets.</summary>
+    private static void VisitTheCashShopWithTheMouse(OneDevice menus)
+    {
+        menus.Point(Map.HeaderMenu!._buttonPlusDollars!);
+        UICashShopMenu shop = AwaitCashShop("the cash shop for points");
+        CashShopPanel open = Assert.Single(shop.CashShopPanels, static panel => panel.PanelContent.ActiveSelf);
+        Assert.Equal(CashShopCategory.ResourcePoint, open.TabCategory);
+        shop.OnBackPressed();
+        AwaitTop<MapUIMenuContext>();
+        menus.Point(Map.HeaderMenu!._buttonPlusGold!);
+        AwaitCashShop("the cash shop for tickets").OnBackPressed();
+    }
+
+    private static void VisitTheCashShopFromTheMenu(OneDevice menus)
+    {
+        menus.GoBack();
+        menus.Choose("Shop");
+        AwaitCashShop("the cash shop for tickets");
+        StepFrames(60);
+        menus.GoBack();
+        AwaitTop<HeaderUISubMenuContext>();
+        menus.GoBack();
+    }
+
+    private static UICashShopMenu AwaitCashShop(string what)
+    {
+        Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, what);
+        return CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!;
+    }
+
+    private static void GoTo(MapHand hand, MapInfo place)
+    {
+        // Move the camera directly, because the mouse would drag the map.
+        if (hand.Menus.IsPointer)
+            Map.CameraFreeRoam!.AimAt(place.Transform.Position, 60f, travelDuration: 0f);
+        AwaitMap();
+        hand.Choose(place);
+    }
+
+    /// <summary>Buys a car at the dealer, and returns to the map.</summary>
+    private void BuyCar(OneDevice menus, string car)
+    {
         AwaitMode(DunvikGameModes.VehicleDealer);
         StepFrames(30);
         menus.Choose("Skip");
         StepFrames(200);
-        menus.Choose("Quillvane Q7");
+        menus.Choose(car);
         StepFrames(150);
         menus.Choose("Buy");
         StepFrames(60);
@@ -284,26 +349,17 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
             menus.GoBack();
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
+    }
 
-        MapInfo cup = Map.MapInfoList.Find(static place => place.UsedEvent is ChampionshipSolo { VehicleDescriptions.Count: > 0 })!;
-        GoTo(cup);
-        AwaitTop<MenuContextChampionship>();
-        hand.Choose(cup.Childrens![0]);
-        AwaitRaceMenu(cup.Childrens[0].UniqueID);
-        menus.Choose("Start race");
-        AwaitMode(DunvikGameModes.Derby);
-        Assert.Equal("Quillvane Q7", ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.GetLocalizedName());
-
-        // A level for free driving places the player's first car at the level's own starting position.
+    /// <summary>A level for free driving places the player's first car at the level's own starting position.</summary>
+    private void CheckThatFreeDrivingStartsAtItsOwnPosition()
+    {
         SceneObject hall = new("Hall");
         SceneObject spot = new("Spot");
-        spot.Transform.SetPositionAndRotation(
-            ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.Transform.Position,
-            Quaternion.Identity
-        );
+        spot.Transform.SetPositionAndRotation(Race.MainRacer!.Actor!.Transform.Position, Quaternion.Identity);
         var maps = hall.AddComponent<Maps>();
         maps.VehicleSpawner = spot;
-        maps.VehicleTemplate = ((IRaceMode)Manager.CurrentGameMode!).VehicleTemplate!;
+        maps.VehicleTemplate = Race.VehicleTemplate!;
         maps.OnLevelLoaded();
         Await(
             () =>
@@ -311,15 +367,6 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
                 && Vector3.Distance(spot.Transform.Position, first.Transform.Position) < 3f,
             "the player's first car"
         );
-
-        void GoTo(MapInfo place)
-        {
-            // Move the camera directly, because the mouse would drag the map.
-            if (menus.IsPointer)
-                Map.CameraFreeRoam!.AimAt(place.Transform.Position, 60f, travelDuration: 0f);
-            AwaitMap();
-            hand.Choose(place);
-        }
     }
 
     /// <summary>Zooms in with one trigger or key, and out with the other.</summary>
