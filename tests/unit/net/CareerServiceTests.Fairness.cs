@@ -111,7 +111,7 @@ public sealed partial class CareerServiceTests
     {
         GameManager.Instance.ServerSettings = DataAsset.Create<ServerSettings>();
         Assert.True(SignIn());
-        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        Assert.True(FetchEvents());
         var race = (RewardStar)MapElementCatalog.Current!.FindMapElementRace(FirstRace)!.GetInstantReward()!;
         QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace, 3);
         _career._ResetDirtyFlags();
@@ -155,41 +155,23 @@ public sealed partial class CareerServiceTests
     {
         Assert.True(SignIn());
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
-        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID])
-            Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 90_000);
-        QuorChallengeService service = Find<QuorChallengeService>();
+        SetPoints(90_000, Player.ServerUID, guest.ServerUID);
         Return(_career, "driver");
         Send(10);
         Return(career, "guest");
-        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Assert.True(FetchChallenges(career));
         QuorChallengeProfile seen = career.Challenges[0];
         Return(_career, "driver");
-        Assert.True(Update(_career, _career.Challenges[0], ChallengeState.Cancelled));
+        Assert.True(UpdateChallenge(_career, _career.Challenges[0], ChallengeState.Cancelled));
         Send(90_000);
         Return(career, "guest");
-        Assert.False(Update(career, seen, ChallengeState.ReceiverTurn));
+        Assert.False(UpdateChallenge(career, seen, ChallengeState.ReceiverTurn));
         Assert.Equal(90_000, PointsOf(guest.ServerUID));
-        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
-        Assert.True(Update(career, career.Challenges[0], ChallengeState.ReceiverTurn));
+        Assert.True(FetchChallenges(career));
+        Assert.True(UpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn));
         Assert.Equal(0, PointsOf(guest.ServerUID));
 
-        void Send(int stake) =>
-            Assert.Equal(
-                CreationStatus.Success,
-                GetResponse<CreationStatus>(heard =>
-                    service.PerformCreateChallenge(
-                        _career,
-                        new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, stake)
-                        {
-                            Currency = Consumable.ResourcePoint,
-                        },
-                        (status, _) => heard(status)
-                    )
-                )
-            );
-
-        bool Update(QuorPlayerProfile player, QuorChallengeProfile challenge, ChallengeState state) =>
-            GetResponse<bool>(heard => service.PerformUpdateChallenge(player, challenge, state, (success, _) => heard(success)));
+        void Send(int stake) => Assert.Equal(CreationStatus.Success, Create(MakeChallenge(guest, stake)));
     }
 
     /// <summary>The guest returns the turn without driving. The sender's best time only counts if there was enough time to drive.</summary>
@@ -204,64 +186,24 @@ public sealed partial class CareerServiceTests
     {
         Assert.True(SignIn());
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
-        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID])
-            Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
+        SetPoints(100, Player.ServerUID, guest.ServerUID);
         Return(_career, "driver");
-        QuorChallengeService service = Find<QuorChallengeService>();
-        var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50)
-        {
-            Currency = Consumable.ResourcePoint,
-        };
-        Assert.Equal(
-            CreationStatus.Success,
-            GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status)))
-        );
+        Assert.Equal(CreationStatus.Success, Create(MakeChallenge(guest, stake: 50)));
         Return(career, "guest");
-        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Assert.True(FetchChallenges(career));
         foreach (ChallengeState state in (ChallengeState[])[ChallengeState.ReceiverTurn, ChallengeState.SenderTurn])
-            Assert.True(
-                GetResponse<bool>(heard =>
-                    service.PerformUpdateChallenge(career, career.Challenges[0], state, (success, _) => heard(success))
-                )
-            );
+            Assert.True(UpdateChallenge(career, career.Challenges[0], state));
         Return(_career, "driver");
-        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(_career, heard)));
+        Assert.True(FetchChallenges(_career));
         // An invalid time doesn't block the challenge.
-        Assert.Equal(
-            QuorGhostUploadResult.Failed,
-            Upload(
-                _career,
-                new QuorGhostInfo(
-                    Player.ServerUID,
-                    "",
-                    FirstRace,
-                    0,
-                    "",
-                    GameManager.DunvikGameModes.Derby,
-                    7,
-                    1.5f,
-                    null,
-                    float.NaN,
-                    1,
-                    7,
-                    Platform.PC,
-                    false,
-                    noInstantRewards: true,
-                    null,
-                    null
-                )
-            )
-        );
+        Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, ChallengeTurn(Player.ServerUID, float.NaN)));
         Time.Now += TimeSpan.FromMinutes(minutes);
-        Assert.True(
-            GetResponse<bool>(heard =>
-                service.PerformFinishChallenge(_career, _career.Challenges[0], named, (success, _) => heard(success))
-            )
-        );
+        Assert.True(FinishChallenge(_career.Challenges[0], named).Success);
         Return(career, "guest");
         foreach (RewardList waiting in career.Rewards.ToArray())
-            GetResponse<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
-        Assert.Equal((left, 200 - left), (PointsOf(Player.ServerUID), PointsOf(guest.ServerUID)));
+            ConsumeRewards(career, waiting);
+        Assert.Equal(left, PointsOf(Player.ServerUID));
+        Assert.Equal(200 - left, PointsOf(guest.ServerUID));
     }
 
     /// <summary>Only the challenges that a player sends count towards their limit.</summary>

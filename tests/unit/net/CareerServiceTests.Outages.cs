@@ -30,6 +30,18 @@ public sealed partial class CareerServiceTests
         Assert.True(SignIn());
         StepUntil(() => !_career.HasUnsentProgress);
 
+        string[] failures =
+        [
+            .. ListRequests()
+                .Where(request => SendDuringOutage(line, request.Send) || !GetResponse(request.Send))
+                .Select(static request => request.Name),
+        ];
+        Assert.Empty(failures);
+    }
+
+    /// <summary>Returns requests of the career on the map. Those that change daily events and challenges have tests of their own.</summary>
+    private (string Name, Action<Action<bool>> Send)[] ListRequests()
+    {
         QuorEventService events = Find<QuorEventService>();
         QuorPlayerProfileService players = Find<QuorPlayerProfileService>();
         var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
@@ -37,7 +49,7 @@ public sealed partial class CareerServiceTests
             new GhostRace(FirstCup, FirstRace, "", GameManager.DunvikGameModes.Derby, 0, 5, Platform.PC, null)
         );
         Friend[] friends = [new(SocialType.Facebook, "", "1", "Ada")];
-        (string Name, Action<Action<bool>> Ask)[] questions =
+        return
         [
             ("all events", heard => events.PerformGetAvailableEvents(_career, heard)),
             ("zones", heard => events.PerformGetAvailablePVEEvents(_career, heard)),
@@ -96,21 +108,16 @@ public sealed partial class CareerServiceTests
             ),
             ("picture", heard => players.PerformDownloadPlayerImage(Player.ServerUID, _career, (success, _) => heard(success))),
         ];
-        Assert.Equal(
-            "",
-            string.Join(
-                ", ",
-                questions
-                    .Where(question => SendDuringOutage(line, question.Ask) || !GetResponse(question.Ask))
-                    .Select(static question => question.Name)
-            )
-        );
+    }
 
-        // After a failed request, the player can still start a daily event, and a win is paid only once.
-        DailyEventSolo[] today =
-        [
-            .. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().OrderBy(static each => each.UniqueID),
-        ];
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void DailyEventIsPaidOnceDespiteFailedRequests(bool haveHeard)
+    {
+        Line line = Tap(haveHeard);
+        QuorEventService events = Find<QuorEventService>();
+        DailyEventSolo[] today = ShowDailyEvents();
         Again(heard => events.PerformStartDailyEvent(today[0], _career, heard), isDoneOnce: false);
         Assert.True(today[0].EndCoolDown > Time.Now.UtcDateTime);
         int before = PointsOf(Player.ServerUID);
@@ -121,13 +128,12 @@ public sealed partial class CareerServiceTests
         );
         int reward = PointsOf(Player.ServerUID) - before;
         Assert.True(reward > 0 && today[0].Complete);
-        Assert.False(
-            GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success)))
-        );
+        Assert.False(CompleteEvent(today[0]).Success);
         Assert.Equal(before + reward, PointsOf(Player.ServerUID));
+
         // A bought retry isn't lost when a request fails.
-        Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today[1], _career, heard)));
-        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 30));
+        Assert.True(StartEvent(today[1]));
+        AddBought(PurchaseRecords.EventRetry, 30);
         Again(heard => events.PerformRetryDailyEvent(today[1], _career, heard), isDoneOnce: false);
         Assert.True(today[1].EndCoolDown <= Time.Now.UtcDateTime);
 
@@ -149,9 +155,7 @@ public sealed partial class CareerServiceTests
     public void ResentRunIsPaidOnceAndCountsForItsWeek(bool haveHeard, int days)
     {
         Line line = Tap(haveHeard);
-        QuorPlayerProgressionHelper.GiveAllStars();
-        Assert.True(SignIn());
-        StepUntil(() => !_career.HasUnsentProgress);
+        SignInWithAllStars();
         var clock = new SceneObject("Time").AddComponent<ZorvikTime>();
         clock._InitializeReference(Time.Now.UtcDateTime);
         int contest = SeriesIds.MapContests + 2;
@@ -173,19 +177,8 @@ public sealed partial class CareerServiceTests
             StepUntil(static () => !PendingRuns.HasAny);
         }
         Assert.Equal(before + PayOf(contest) + PayOf(contest + 1), Experience());
-        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
-        Assert.Equal(
-            contest,
-            Assert
-                .IsType<RewardListEvent>(
-                    Assert.Single(
-                        GetResponse<List<RewardList>>(heard =>
-                            RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!))
-                        )
-                    )
-                )
-                .Event
-        );
+        Assert.True(FetchEvents());
+        Assert.Equal(contest, Assert.IsType<RewardListEvent>(Assert.Single(FetchRewards())).Event);
 
         // Compare experience instead of points, because new levels also bring points.
         int Experience()
@@ -200,14 +193,8 @@ public sealed partial class CareerServiceTests
         int PayOf(int contest) => CareerServiceRules.GetWinnerReward(races[RaceOf(contest)].BestSeconds).Experience;
 
         bool Drive(int contest) =>
-            GetResponse<QuorGhostUploadResult>(heard =>
-                RequestHelper.Instance.PerformUploadGhost(
-                    _career,
-                    Run(Player.ServerUID, contest, RaceOf(contest), races[RaceOf(contest)].BestSeconds),
-                    null,
-                    heard
-                )
-            ) == QuorGhostUploadResult.Success;
+            UploadOrKeep(Run(Player.ServerUID, contest, RaceOf(contest), races[RaceOf(contest)].BestSeconds))
+            == QuorGhostUploadResult.Success;
     }
 
     /// <summary>The services receive the runs of two league weeks only in the third week. Each run must count for its own week.</summary>
@@ -215,27 +202,18 @@ public sealed partial class CareerServiceTests
     public void LeagueRunsSentLateCountForTheirOwnSeason()
     {
         Line line = Tap(haveHeard: false);
-        QuorPlayerProgressionHelper.GiveAllStars();
-        Assert.True(SignIn());
-        StepUntil(() => !_career.HasUnsentProgress);
-        Assert.True(GetResponse<bool>(heard => Find<QuorEventService>().PerformActivateLeague(_career, heard)));
+        SignInWithAllStars();
+        Assert.True(ActivateLeague());
         var clock = new SceneObject("Time").AddComponent<ZorvikTime>();
         line.IsCut = true;
         foreach ((int contest, int days) in ((int, int)[])[(1, 2), (2, 5), (1, 7)])
         {
             clock._InitializeReference(Time.Now.UtcDateTime);
             int race = MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + contest)!.RacesUIDs[0];
-            float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds;
+            float seconds = BestSecondsOf(race);
             Assert.Equal(
                 QuorGhostUploadResult.Failed,
-                GetResponse<QuorGhostUploadResult>(heard =>
-                    RequestHelper.Instance.PerformUploadGhost(
-                        _career,
-                        Run(Player.ServerUID, SeriesIds.MapRankedContests + contest, race, seconds),
-                        null,
-                        heard
-                    )
-                )
+                UploadOrKeep(Run(Player.ServerUID, SeriesIds.MapRankedContests + contest, race, seconds))
             );
             Time.Now += TimeSpan.FromDays(days);
         }
@@ -243,10 +221,8 @@ public sealed partial class CareerServiceTests
         clock._InitializeReference(Time.Now.UtcDateTime);
         PendingRuns.SendAll(_career);
         StepUntil(static () => !PendingRuns.HasAny);
-        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
-        List<RewardList> rewards = GetResponse<List<RewardList>>(heard =>
-            RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!))
-        );
+        Assert.True(FetchEvents());
+        List<RewardList> rewards = FetchRewards();
         Assert.Equal([200.0, 100.0], rewards.OfType<RewardListLeague>().Select(static season => season.Points));
         Assert.Equal(3, rewards.OfType<RewardListEvent>().Count());
         Assert.Equal(LeagueLevel.Amateur, _career.MapProfile.LeagueProfile.LeagueLevel);
@@ -265,7 +241,7 @@ public sealed partial class CareerServiceTests
         Backend.Reboot(clearRequestPool: false);
         StepUntil(() => Backend.IsConnected && Player.IsSigned());
         Assert.True(SignIn());
-        Assert.True(GetResponse<bool>(heard => Find<QuorChallengeService>().PerformGetChallenges(_career, heard)));
+        Assert.True(FetchChallenges(_career));
     }
 
     /// <summary>Each request is repeated until its response arrives.</summary>
@@ -277,8 +253,7 @@ public sealed partial class CareerServiceTests
         Line line = Tap(haveHeard);
         Assert.True(SignIn());
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
-        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID])
-            Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
+        SetPoints(100, Player.ServerUID, guest.ServerUID);
         QuorChallengeService service = Find<QuorChallengeService>();
         Return(_career, "driver");
         var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50);
@@ -290,7 +265,7 @@ public sealed partial class CareerServiceTests
         Assert.Equal((50, 100), Points());
 
         Return(career, "guest");
-        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Assert.True(FetchChallenges(career));
         Until(heard =>
             service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success))
         );
@@ -299,14 +274,16 @@ public sealed partial class CareerServiceTests
         // As in the game, the run is uploaded without an event.
         Until(heard =>
             Find<QuorGhostManagerService>()
-                .PerformUploadGhost(career, Turn(guest.ServerUID, 210f), null, result => heard(result == QuorGhostUploadResult.Success))
+                .PerformUploadGhost(career, ChallengeTurn(guest.ServerUID, 210f), null, result =>
+                    heard(result == QuorGhostUploadResult.Success)
+                )
         );
         Until(heard =>
             service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.SenderTurn, (success, _) => heard(success))
         );
 
         Return(_career, "driver");
-        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(_career, heard)));
+        Assert.True(FetchChallenges(_career));
         QuorChallengeProfile own = _career.Challenges[0];
         Time.Now += _oneRace;
         Action<Action<bool>> finish = heard => service.PerformFinishChallenge(_career, own, 220f, (success, _) => heard(success));
@@ -326,28 +303,11 @@ public sealed partial class CareerServiceTests
             Assert.False(SendDuringOutage(line, ask));
             Assert.True(GetResponse(ask));
         }
-
-        static QuorGhostInfo Turn(string account, float seconds) =>
-            new(
-                account,
-                "",
-                FirstRace,
-                0,
-                "",
-                GameManager.DunvikGameModes.Derby,
-                7,
-                1.5f,
-                null,
-                seconds,
-                1,
-                7,
-                Platform.PC,
-                false,
-                noInstantRewards: true,
-                null,
-                null
-            );
     }
+
+    /// <summary>If the upload fails, the game keeps the run and sends it again later.</summary>
+    private QuorGhostUploadResult UploadOrKeep(QuorGhostInfo run) =>
+        GetResponse<QuorGhostUploadResult>(heard => RequestHelper.Instance.PerformUploadGhost(_career, run, null, heard));
 
     private static bool SendDuringOutage(Line line, Action<Action<bool>> ask)
     {

@@ -18,17 +18,15 @@ public sealed partial class CareerServiceTests
         DailyEventSolo today = ShowDailyEvents()[0];
         var events = Find<QuorEventService>();
         Time.Now = new DateTimeOffset(Time.Now.Date, TimeSpan.Zero).AddHours(23.9);
-        Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(StartEvent(today));
         Assert.True(Buy(PurchaseRecords.EventRetry, count: 30));
         Time.Now += TimeSpan.FromMinutes(7);
-        Assert.True(GetResponse<bool>(heard => events.PerformRetryDailyEvent(today, _career, heard)));
+        Assert.True(RetryEvent(today));
         Assert.True(today.EndCoolDown <= Time.Now.UtcDateTime);
         // Without a payment, the event has ended.
-        Assert.False(GetResponse<bool>(heard => events.PerformRetryDailyEvent(today, _career, heard)));
+        Assert.False(RetryEvent(today));
         Time.Now += TimeSpan.FromMinutes(12);
-        Assert.True(
-            GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, _) => heard(success)))
-        );
+        Assert.True(CompleteEvent(today).Success);
     }
 
     /// <summary>The game was closed between the payment and the start.</summary>
@@ -37,12 +35,12 @@ public sealed partial class CareerServiceTests
     {
         DailyEventSolo today = ShowDailyEvents()[0];
         var events = Find<QuorEventService>();
-        Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(StartEvent(today));
         Time.Now += TimeSpan.FromMinutes(12);
         Assert.True(Buy(PurchaseRecords.EventRetry, count: 18));
         today = ShowDailyEvents()[0];
         Assert.True(today.EndCoolDown <= Time.Now.UtcDateTime);
-        Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(StartEvent(today));
         Assert.True(today.EndCoolDown > Time.Now.UtcDateTime);
     }
 
@@ -119,7 +117,7 @@ public sealed partial class CareerServiceTests
             CareerConnection.SendProgress();
             StepUntil(() => !_career.HasUnsentProgress);
         }
-        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        Assert.True(FetchEvents());
         return [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().OrderBy(static each => each.UniqueID)];
     }
 

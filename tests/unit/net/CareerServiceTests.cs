@@ -227,8 +227,8 @@ public sealed partial class CareerServiceTests : SignedInTest
         // The first session is over. The caller gets an error, and the next request signs in again.
         _career._MultiplayerState = IPlayerProfile.MultiplayerSigningState.Signed;
         Client.AuthToken = "old";
-        Assert.False(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
-        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        Assert.False(FetchEvents());
+        Assert.True(FetchEvents());
         Assert.Equal(5, _career.Stars);
     }
 
@@ -273,23 +273,24 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     [Fact]
-    public void DailyEventIsRewardedOnce()
+    public void DailyEventsAreTheSameOnAllMachines()
     {
+        // Players without stars have no daily events.
         Assert.True(SignIn());
-        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        Assert.True(FetchEvents());
         Assert.Empty(MapElementCatalog.Current!.GetDailyEvents());
-        for (int race = 0; race < 3; race++)
-            QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace + race, 3);
-        _career._ResetDirtyFlags();
-        CareerConnection.SendProgress();
-        StepUntil(() => !_career.HasUnsentProgress);
-        DailyEventSolo[] events = Today();
-        Assert.Equal((3, 3), (events.Length, events.DistinctBy(static each => each.Race).Count()));
-        Assert.Equal(events.Select(static each => (each.UniqueID, each.Race)), Today().Select(static each => (each.UniqueID, each.Race)));
+
+        DailyEventSolo[] events = ShowDailyEvents();
+        Assert.Equal(3, events.Length);
+        Assert.Equal(3, events.DistinctBy(static each => each.Race).Count());
+        Assert.Equal(
+            events.Select(static each => (each.UniqueID, each.Race)),
+            ShowDailyEvents().Select(static each => (each.UniqueID, each.Race))
+        );
         Assert.True(_career.MapProfile.ContainsEvent(events[0].UniqueID));
         Assert.All(events, static each => Assert.Single(each.VehicleDescriptions));
 
-        // The selected car and the revealed events are the same on any machine.
+        // So are the selected car and the revealed events.
         _career.LastSelectedVehicleId = 7;
         _career.FlashEventsProfile.MarkAsRevealed(events[0].UniqueID);
         Assert.True(
@@ -297,108 +298,142 @@ public sealed partial class CareerServiceTests : SignedInTest
         );
         var other = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
         Return(other, "driver");
-        Assert.Equal((7, true), (other.LastSelectedVehicleId, other.FlashEventsProfile.IsRevealed(events[0].UniqueID)));
-        Return(_career, "driver");
+        Assert.Equal(7, other.LastSelectedVehicleId);
+        Assert.True(other.FlashEventsProfile.IsRevealed(events[0].UniqueID));
+    }
 
-        DailyEventSolo today = Today()[0];
+    [Fact]
+    public void DailyEventIsRewardedOnce()
+    {
+        DailyEventSolo today = ShowDailyEvents()[0];
         int before = PointsOf(Player.ServerUID);
-        var service = Find<QuorEventService>();
-        Assert.True(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(StartEvent(today));
         Assert.True(today.EndCoolDown > Time.Now.UtcDateTime);
         // An event can't be won immediately after its start.
-        Assert.False(Complete().Success);
+        Assert.False(CompleteEvent(today).Success);
         Time.Now += TimeSpan.FromMinutes(12);
-        Assert.False(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
-        (bool success, RewardListEvent? rewards) = Complete();
+        Assert.False(StartEvent(today));
+
+        (bool success, RewardListEvent? rewards) = CompleteEvent(today);
         int points = rewards!.GetRewardsByType(Consumable.ResourcePoint)[0].Value;
         Assert.True(success && today.Complete && points > 0);
-        Assert.False(Complete().Success);
+        Assert.False(CompleteEvent(today).Success);
         Assert.Equal(before + points, PointsOf(Player.ServerUID));
         Assert.True(
             GetResponse<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(rewards, Player, (isDone, _) => heard(isDone)))
         );
         Assert.Equal(before + points, PointsOf(Player.ServerUID));
-        Assert.True(Today()[0].Complete);
+        Assert.True(ShowDailyEvents()[0].Complete);
 
         // A purchase replaces the events with new ones, which can be started without a wait.
-        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
-        DailyEventSolo[] others = Today();
-        Assert.True(
-            others.Length == 3 && !others.Any(each => each.Complete || each.Race == today.Race) && others[0].UniqueID == Today()[0].UniqueID
-        );
-        today = Today()[0];
-        Assert.True(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
-        Assert.True(
-            GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime
-        );
-        // The wait only ends when the player has paid for all of its remaining minutes.
-        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 5));
-        Assert.True(
-            GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime
-        );
-        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 25));
-        Assert.True(
-            GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now.UtcDateTime
-        );
-        // The player has won the event. The services only receive the result after the event was replaced.
-        Time.Now += TimeSpan.FromMinutes(12);
-        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
-        Assert.DoesNotContain(Today(), each => each.UniqueID == today.UniqueID);
-        Assert.Equal((true, false), (Complete().Success, Complete().Success));
-        today = others[1];
-        Assert.False(Complete().Success);
-        Time.Now += TimeSpan.FromDays(1);
-        Assert.DoesNotContain(Today(), each => each.UniqueID == today.UniqueID || each.Complete);
-
-        // An event that was started before midnight can still be won.
-        today = Today()[0];
-        Time.Now = new DateTimeOffset(Time.Now.Date, TimeSpan.Zero).AddHours(23.9);
-        Assert.True(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
-        Time.Now += TimeSpan.FromMinutes(12);
-        Assert.Equal((true, false), (Complete().Success, Complete().Success));
-
-        DailyEventSolo[] Today()
-        {
-            Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
-            return [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().OrderBy(static each => each.UniqueID)];
-        }
-
-        (bool Success, RewardListEvent? Rewards) Complete() =>
-            GetResponse<(bool, RewardListEvent?)>(heard =>
-                service.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, rewards) => heard((success, rewards)))
-            );
+        AddBought(PurchaseRecords.EventReroll, 1);
+        DailyEventSolo[] others = ShowDailyEvents();
+        Assert.Equal(3, others.Length);
+        Assert.DoesNotContain(others, each => each.Complete || each.Race == today.Race);
+        Assert.Equal(others[0].UniqueID, ShowDailyEvents()[0].UniqueID);
+        Assert.True(StartEvent(others[0]));
     }
 
     [Fact]
-    public async Task LeaderboardsAndGhostsIncludeAllPlayersOfTheHost()
+    public void DailyEventCanBeRetriedWhenAllMinutesOfItsWaitArePaid()
+    {
+        DailyEventSolo today = ShowDailyEvents()[0];
+        Assert.True(StartEvent(today));
+        Assert.True(RetryEvent(today));
+        Assert.True(today.EndCoolDown > Time.Now.UtcDateTime);
+        AddBought(PurchaseRecords.EventRetry, 5);
+        Assert.True(RetryEvent(today));
+        Assert.True(today.EndCoolDown > Time.Now.UtcDateTime);
+        AddBought(PurchaseRecords.EventRetry, 25);
+        Assert.True(RetryEvent(today));
+        Assert.True(today.EndCoolDown <= Time.Now.UtcDateTime);
+
+        // The player has won the event. The services only receive the result after the event was replaced.
+        DailyEventSolo neverStarted = ShowDailyEvents()[1];
+        Time.Now += TimeSpan.FromMinutes(12);
+        AddBought(PurchaseRecords.EventReroll, 1);
+        Assert.DoesNotContain(ShowDailyEvents(), each => each.UniqueID == today.UniqueID);
+        Assert.True(CompleteEvent(today).Success);
+        Assert.False(CompleteEvent(today).Success);
+        Assert.False(CompleteEvent(neverStarted).Success);
+        Time.Now += TimeSpan.FromDays(1);
+        Assert.DoesNotContain(ShowDailyEvents(), each => each.UniqueID == neverStarted.UniqueID || each.Complete);
+    }
+
+    [Fact]
+    public void DailyEventStartedBeforeMidnightCanBeWonAfterIt()
+    {
+        DailyEventSolo today = ShowDailyEvents()[0];
+        Time.Now = new DateTimeOffset(Time.Now.Date, TimeSpan.Zero).AddHours(23.9);
+        Assert.True(StartEvent(today));
+        Time.Now += TimeSpan.FromMinutes(12);
+        Assert.True(CompleteEvent(today).Success);
+        Assert.False(CompleteEvent(today).Success);
+    }
+
+    [Fact]
+    public async Task LeaderboardsIncludeAllPlayersOfTheHost()
+    {
+        Assert.True(SignIn());
+        foreach (float seconds in (float[])[220f, 200.5f, 300f])
+            Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, seconds));
+        await using OpenServer server = ConnectAsGuest();
+        (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
+        Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
+
+        var all = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
+        Assert.True(FetchBoard(all));
+        Assert.Equal(
+            [(Player.ServerUID, 200.5f), (guest.ServerUID, 210f)],
+            all.GetRaceLeaderBoard(FirstRace)!.RankFields.ConvertAll(static row => (row.Login, row.Value))
+        );
+        var friends = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
+        Assert.True(FetchFriendsBoard(friends));
+        Assert.Equal(guest.ServerUID, Assert.Single(friends.GetRaceLeaderBoard(FirstRace)!.RankFields).Login);
+
+        // Guests can see the player's car and profile, but not their money.
+        QuorProfile.QuorVehicleProfile? car = GetResponse<QuorProfile.QuorVehicleProfile?>(heard =>
+            Find<QuorEventService>()
+                .PerformGetEventPlayerVehicle($"{FirstCup}", $"{FirstRace}", Player.ServerUID, career, (_, _, found) => heard(found))
+        );
+        Assert.Equal(3, car!.ModelDescUniqueID);
+        QuorPlayerProfile? profile = DownloadProfile(Player.ServerUID, career);
+        Assert.Equal(Player.ServerUID, profile!.AuthLogin);
+        Assert.Equal(0f, profile.WalletProfile.ResourcePoints);
+
+        static bool FetchFriendsBoard(EventBoard board) =>
+            GetResponse<bool>(heard =>
+                Find<QuorEventService>()
+                    .PerformGetFriendsEventboard([], board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))
+            );
+
+        static QuorPlayerProfile? DownloadProfile(string account, QuorPlayerProfile career) =>
+            GetResponse<QuorPlayerProfile?>(heard =>
+                Find<QuorPlayerProfileService>()
+                    .PerformDownloadPlayerProfile(account, QuorPlayerProfile.ProfileFlag.All, SocialType.Dunvik, career, (success, found) =>
+                        heard(success ? found : null)
+                    )
+            );
+    }
+
+    /// <summary>The fastest run has no recording, so the ghost is the fastest of the recorded runs.</summary>
+    [Fact]
+    public async Task GuestGetsTheFastestRecordedGhost()
     {
         new SceneObject("Files").AddComponent<FileManager>();
         Assert.True(SignIn());
-        byte[] content = [1, 2, 3, 250];
-        var recording = new IFile
-        {
-            Name = "Ghosts/1/2/x",
-            Category = IFileCategory.CarGhost,
-            BytesContent = content,
-        };
-        // The fastest run has no recording. The fastest of the recorded runs is kept.
-        var slower = new IFile
-        {
-            Name = "Ghosts/1/2/x",
-            Category = IFileCategory.CarGhost,
-            BytesContent = [4],
-        };
-        foreach (
-            (float seconds, IFile? file) in new[]
-            {
-                (230f, slower),
-                (220f, null),
-                (210f, recording),
-                (200.5f, null),
-                (225f, slower),
-                (300f, null),
-            }
-        )
+        IFile recording = MakeRecording(1, 2, 3, 250);
+        IFile slower = MakeRecording(4);
+        (float Seconds, IFile? Recording)[] runs =
+        [
+            (230f, slower),
+            (220f, null),
+            (210f, recording),
+            (200.5f, null),
+            (225f, slower),
+            (300f, null),
+        ];
+        foreach ((float seconds, IFile? file) in runs)
             Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, seconds, file)));
         // A time of 20 seconds is impossible for this race.
         Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 20f)));
@@ -406,54 +441,17 @@ public sealed partial class CareerServiceTests : SignedInTest
         await using OpenServer server = ConnectAsGuest();
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
-        var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
-        Assert.True(
-            GetResponse<bool>(heard =>
-                Find<QuorEventService>()
-                    .PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))
-            )
-        );
-        Assert.Equal(
-            [(Player.ServerUID, 200.5f), (guest.ServerUID, 210f)],
-            board.GetRaceLeaderBoard(FirstRace)!.RankFields.ConvertAll(static row => (row.Login, row.Value))
-        );
-        var alone = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
-        Assert.True(
-            GetResponse<bool>(heard =>
-                Find<QuorEventService>()
-                    .PerformGetFriendsEventboard([], alone, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))
-            )
-        );
-        Assert.Equal(guest.ServerUID, Assert.Single(alone.GetRaceLeaderBoard(FirstRace)!.RankFields).Login);
-        Assert.Equal(
-            3,
-            GetResponse<QuorProfile.QuorVehicleProfile?>(heard =>
-                Find<QuorEventService>()
-                    .PerformGetEventPlayerVehicle($"{FirstCup}", $"{FirstRace}", Player.ServerUID, career, (_, _, car) => heard(car))
-            )!.ModelDescUniqueID
-        );
-        Assert.Equal(
-            (true, 0f, Player.ServerUID),
-            GetResponse<(bool, float, string?)>(heard =>
-                Find<QuorPlayerProfileService>()
-                    .PerformDownloadPlayerProfile(
-                        Player.ServerUID,
-                        QuorPlayerProfile.ProfileFlag.All,
-                        SocialType.Dunvik,
-                        career,
-                        (success, found) => heard((success, found?.WalletProfile.ResourcePoints ?? -1f, found?.AuthLogin))
-                    )
-            )
-        );
-
         var parameters = new QuorGhostRequestParamsTopRanked(
             new GhostRace(FirstCup, FirstRace, "", GameManager.DunvikGameModes.Derby, 0, 5, Platform.PC, null)
         );
         (bool isFound, QuorGhostFile[]? ghosts, float own) = GetResponse<(bool, QuorGhostFile[]?, float)>(heard =>
             Find<QuorGhostManagerService>().PerformGetGhosts(parameters, (success, found, time) => heard((success, found, time)), null)
         );
-        Assert.Equal((true, 210f, Player.ServerUID), (isFound, own, Assert.Single(ghosts!).Info!.Login));
-        Assert.Equal(content, ghosts![0].File!.BytesContent);
+        Assert.True(isFound);
+        Assert.Equal(210f, own);
+        QuorGhostFile ghost = Assert.Single(ghosts!);
+        Assert.Equal(Player.ServerUID, ghost.Info!.Login);
+        Assert.Equal(recording.BytesContent, ghost.File!.BytesContent);
     }
 
     /// <summary>The host limits the total size of all recordings. It first deletes recordings that better runs have replaced.</summary>
@@ -485,21 +483,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         void Record(int race, float seconds, byte content) =>
             Assert.Equal(
                 QuorGhostUploadResult.Success,
-                Upload(
-                    _career,
-                    Run(
-                        Player.ServerUID,
-                        FirstCup,
-                        race,
-                        seconds,
-                        new IFile
-                        {
-                            Name = "Ghosts/1/2/x",
-                            Category = IFileCategory.CarGhost,
-                            BytesContent = [.. Enumerable.Repeat(content, 100)],
-                        }
-                    )
-                )
+                Upload(_career, Run(Player.ServerUID, FirstCup, race, seconds, MakeRecording([.. Enumerable.Repeat(content, 100)])))
             );
 
         int[] Recorded() =>
@@ -534,24 +518,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal([1, 3, 4], Recorded());
 
         void Record(int id, int race, float seconds, byte content) =>
-            Assert.Equal(
-                QuorGhostUploadResult.Success,
-                Upload(
-                    _career,
-                    Run(
-                        Player.ServerUID,
-                        id,
-                        race,
-                        seconds,
-                        new IFile
-                        {
-                            Name = "Ghosts/1/2/x",
-                            Category = IFileCategory.CarGhost,
-                            BytesContent = [content],
-                        }
-                    )
-                )
-            );
+            Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, id, race, seconds, MakeRecording(content))));
 
         int[] Recorded() => [.. Directory.GetFiles(folder).Select(static file => (int)File.ReadAllBytes(file)[0]).Order()];
     }
@@ -647,25 +614,29 @@ public sealed partial class CareerServiceTests : SignedInTest
         );
         Assert.Equal((2, points), (notes.Count, PointsOf(Player.ServerUID)));
 
-        var endless = new IFile
-        {
-            Name = "Ghosts/1/2/x",
-            Category = IFileCategory.CarGhost,
-            BytesContent = new byte[1_000_000],
-        };
+        var endless = MakeRecording(new byte[1_000_000]);
         Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f, endless)));
         Service.Change([Player.ServerUID], static players => players[0].Data["nickname"] = "<b>Ada</b>");
         Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f));
         var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
-        Assert.True(
-            GetResponse<bool>(heard =>
-                Find<QuorEventService>()
-                    .PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))
-            )
-        );
+        Assert.True(FetchBoard(board));
         Assert.DoesNotContain('<', Assert.Single(board.GetRaceLeaderBoard(FirstRace)!.RankFields).Nickname);
 
-        bool Ask() => GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard));
+        bool Ask() => FetchEvents();
+    }
+
+    [Fact]
+    public void ChallengeIsCreatedOnceAndOnlyWithAnAffordableStake()
+    {
+        Assert.True(SignIn());
+        (KivoPlayerProfile guest, _) = Enter("guest");
+        SetPoints(100, Player.ServerUID);
+        Return(_career, "driver");
+        Assert.Equal(CreationStatus.Success, Create(MakeChallenge(guest, stake: 50)));
+        Assert.Equal(CreationStatus.AlreadyExists, Create(MakeChallenge(guest, stake: 50)));
+        Assert.Equal(CreationStatus.Failure, Create(MakeChallenge(guest, stake: 51, FirstRace + 1)));
+        Assert.Equal(CreationStatus.Failure, Create(MakeChallenge(guest, stake: -1, FirstRace + 1)));
+        Assert.Equal(50, PointsOf(Player.ServerUID));
     }
 
     [Theory]
@@ -676,83 +647,56 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(SignIn());
         await using OpenServer server = ConnectAsGuest();
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
-        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID])
-            Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
+        SetPoints(100, Player.ServerUID, guest.ServerUID);
         Return(_career, "driver");
-        var service = Find<QuorChallengeService>();
-        var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50)
-        {
-            Currency = Consumable.ResourcePoint,
-        };
-        Assert.Equal(CreationStatus.Success, Create(challenge));
-        Assert.Equal(CreationStatus.AlreadyExists, Create(challenge));
-        Assert.Equal(
-            CreationStatus.Failure,
-            Create(
-                new QuorChallengeProfile(Player.ServerUID, "", guest.ServerUID, "", SocialType.Dunvik, [FirstRace + 1], 1, 51)
-                {
-                    Currency = Consumable.ResourcePoint,
-                }
-            )
-        );
-        Assert.Equal(
-            CreationStatus.Failure,
-            Create(
-                new QuorChallengeProfile(Player.ServerUID, "", guest.ServerUID, "", SocialType.Dunvik, [FirstRace + 1], 1, -1)
-                {
-                    Currency = Consumable.ResourcePoint,
-                }
-            )
-        );
-        Assert.Equal(50, PointsOf(Player.ServerUID));
+        Assert.Equal(CreationStatus.Success, Create(MakeChallenge(guest, stake: 50)));
 
         Return(career, "guest");
-        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
-        QuorChallengeProfile open = career.Challenges[0];
-        // The player accepts twice, but pays the stake once.
-        service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, static (_, _) => { });
-        Assert.True(
-            GetResponse<bool>(heard =>
-                service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, (success, _) => heard(success))
-            )
-        );
+        Assert.True(FetchChallenges(career));
+        AcceptTwice(career.Challenges[0]);
         Assert.Equal(50, PointsOf(guest.ServerUID));
-        int race = PointsOf(guest.ServerUID);
         Time.Now += _oneRace;
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
-        race = PointsOf(guest.ServerUID) - race;
+        int race = PointsOf(guest.ServerUID) - 50;
         Assert.True(race > 0);
         // The same run is reported again immediately. It isn't paid again.
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
-        Assert.True(Update(career, ChallengeState.SenderTurn));
+        Assert.True(UpdateChallenge(career, career.Challenges[0], ChallengeState.SenderTurn));
 
         Return(_career, "driver");
-        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(_career, heard)));
+        Assert.True(FetchChallenges(_career));
         Time.Now += _oneRace;
         Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, senderTime));
-        (bool success, RewardList? rewards) = GetResponse<(bool, RewardList?)>(heard =>
-            service.PerformFinishChallenge(_career, _career.Challenges[0], senderTime, (success, rewards) => heard((success, rewards)))
-        );
-        Assert.Equal((true, true, senderGain > 0), (success, rewards!.AlreadyConsumed, rewards.HasSubstantialRewards()));
-        Assert.Equal((senderGain > 0 ? 1 : 2, 10f), Ending(rewards));
-        Assert.Empty(_career.Challenges);
+        CheckOwnResult();
 
         // The guest was offline and gets the result later. The reward is only paid once.
         Return(career, "guest");
         Assert.Equal((senderGain > 0 ? 2 : 1, 10f), Ending(Assert.Single(career.Rewards)));
         foreach (RewardList waiting in career.Rewards.ToArray())
             for (int i = 0; i < 2; i++)
-                GetResponse<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
-        Assert.Equal((100 + race + senderGain, 100 + race + guestGain), (PointsOf(Player.ServerUID), PointsOf(guest.ServerUID)));
+                ConsumeRewards(career, waiting);
+        Assert.Equal(100 + race + senderGain, PointsOf(Player.ServerUID));
+        Assert.Equal(100 + race + guestGain, PointsOf(guest.ServerUID));
+
+        // The stake must be paid only once.
+        void AcceptTwice(QuorChallengeProfile open)
+        {
+            Find<QuorChallengeService>().PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, static (_, _) => { });
+            Assert.True(UpdateChallenge(career, open, ChallengeState.ReceiverTurn));
+        }
+
+        void CheckOwnResult()
+        {
+            (bool success, RewardList? rewards) = FinishChallenge(_career.Challenges[0], senderTime);
+            Assert.True(success);
+            Assert.True(rewards!.AlreadyConsumed);
+            Assert.Equal(senderGain > 0, rewards.HasSubstantialRewards());
+            Assert.Equal((senderGain > 0 ? 1 : 2, 10f), Ending(rewards));
+            Assert.Empty(_career.Challenges);
+        }
 
         static (int Rank, float Gap) Ending(RewardList list) =>
             list is RewardListChallenge ended ? (ended.Rank, ended.TimesDifferenceInSeconds) : default;
-
-        CreationStatus Create(QuorChallengeProfile challenge) =>
-            GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status)));
-
-        bool Update(QuorPlayerProfile player, ChallengeState state) =>
-            GetResponse<bool>(heard => service.PerformUpdateChallenge(player, player.Challenges[0], state, (success, _) => heard(success)));
     }
 
     /// <summary>The guest can't accept an expired challenge, and the sender gets the stake back.</summary>
@@ -762,26 +706,14 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(SignIn());
         await using OpenServer server = ConnectAsGuest();
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
-        Service.Change([Player.ServerUID], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
+        SetPoints(100, Player.ServerUID);
         Return(_career, "driver");
-        var service = Find<QuorChallengeService>();
-        var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50)
-        {
-            Currency = Consumable.ResourcePoint,
-        };
-        Assert.Equal(
-            CreationStatus.Success,
-            GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status)))
-        );
+        Assert.Equal(CreationStatus.Success, Create(MakeChallenge(guest, stake: 50)));
         Return(career, "guest");
-        Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Assert.True(FetchChallenges(career));
         Assert.Equal(50, PointsOf(Player.ServerUID));
         Time.Now += TimeSpan.FromDays(2);
-        Assert.False(
-            GetResponse<bool>(heard =>
-                service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success))
-            )
-        );
+        Assert.False(UpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn));
         Assert.Equal(100, PointsOf(Player.ServerUID));
     }
 
@@ -789,9 +721,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     [Fact]
     public void LeagueResultsArriveAfterTheCompetitionAndSeason()
     {
-        QuorPlayerProgressionHelper.GiveAllStars();
-        Assert.True(SignIn());
-        StepUntil(() => !_career.HasUnsentProgress);
+        SignInWithAllStars();
         QuorEventService events = Find<QuorEventService>();
         Assert.True(GetResponse<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
         // It is Wednesday, so the midweek competition is open. Registering for it also activates the player's league.
@@ -801,10 +731,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         StepUntil(() => EventHelpers.IsRegisteredToEvent(midweek));
         Assert.True(_career.MapProfile.LeagueProfile.Active);
         int race = midweek.RacesUIDs[0];
-        Upload(
-            _career,
-            Run(Player.ServerUID, midweek.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds)
-        );
+        Upload(_career, Run(Player.ServerUID, midweek.UniqueID, race, BestSecondsOf(race)));
         Assert.Empty(AskRewards());
         // The competition would bring these points if it ended now. They aren't credited yet.
         var board = new EventBoardLeague(midweek.UniqueID, "", "TimeAttack", 600f, 0, 0f);
@@ -850,7 +777,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         List<RewardList> AskRewards()
         {
             Assert.True(GetResponse<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
-            return GetResponse<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!)));
+            return FetchRewards();
         }
     }
 
@@ -860,16 +787,13 @@ public sealed partial class CareerServiceTests : SignedInTest
     [InlineData(700)]
     public void EventsPayOnceIfTheClockGoesBackAndForth(int days)
     {
-        QuorPlayerProgressionHelper.GiveAllStars();
-        Assert.True(SignIn());
-        StepUntil(() => !_career.HasUnsentProgress);
-        QuorEventService events = Find<QuorEventService>();
+        SignInWithAllStars();
         Ask();
         int contest = SeriesIds.MapContests + 2;
         var midweek = (EventRanked)MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + 1)!;
-        Assert.True(GetResponse<bool>(heard => events.PerformActivateLeague(_career, heard)));
+        Assert.True(ActivateLeague());
         DailyEventSolo today = MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().First();
-        Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(StartEvent(today));
         DriveBoth();
         Time.Now += TimeSpan.FromMinutes(12);
         Assert.True(Win());
@@ -900,28 +824,17 @@ public sealed partial class CareerServiceTests : SignedInTest
                 int race = entered.RacesUIDs[0];
                 Assert.Equal(
                     QuorGhostUploadResult.Success,
-                    Upload(
-                        _career,
-                        Run(
-                            Player.ServerUID,
-                            entered.UniqueID,
-                            race,
-                            ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds
-                        )
-                    )
+                    Upload(_career, Run(Player.ServerUID, entered.UniqueID, race, BestSecondsOf(race)))
                 );
             }
         }
 
-        bool Win() =>
-            GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, _) => heard(success)));
+        bool Win() => CompleteEvent(today).Success;
 
         List<RewardList> Ask()
         {
-            Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
-            return GetResponse<List<RewardList>>(heard =>
-                RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard([.. lists!]))
-            );
+            Assert.True(FetchEvents());
+            return FetchRewards();
         }
     }
 
@@ -939,9 +852,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     [InlineData(SeriesIds.MapRankedContests, 48.2, false)]
     public void RunCountsForTheContestOpenAtItsStart(int contest, double hours, bool counts)
     {
-        QuorPlayerProgressionHelper.GiveAllStars();
-        Assert.True(SignIn());
-        StepUntil(() => !_career.HasUnsentProgress);
+        SignInWithAllStars();
         Time.Now = new DateTimeOffset(2026, 7, 6, 0, 0, 0, TimeSpan.Zero).AddHours(hours);
         int race = MapElementCatalog.Current!.FindMapElementEvent(contest)!.RacesUIDs[0];
         Assert.Equal(
@@ -957,11 +868,9 @@ public sealed partial class CareerServiceTests : SignedInTest
     [InlineData(LeagueLevel.Legend, LeagueLevel.Legend, 200.0)]
     public void LeagueSeasonContinuesAfterTheClockIsCorrected(LeagueLevel level, LeagueLevel next, double legend)
     {
-        QuorPlayerProgressionHelper.GiveAllStars();
-        Assert.True(SignIn());
-        StepUntil(() => !_career.HasUnsentProgress);
+        SignInWithAllStars();
         QuorEventService events = Find<QuorEventService>();
-        Assert.True(GetResponse<bool>(heard => events.PerformActivateLeague(_career, heard)));
+        Assert.True(ActivateLeague());
         Service.RunTransaction(
             (database, _) =>
             {
@@ -993,13 +902,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         {
             int id = SeriesIds.MapRankedContests + contest;
             int race = MapElementCatalog.Current!.FindMapElementEvent(id)!.RacesUIDs[0];
-            Assert.Equal(
-                QuorGhostUploadResult.Success,
-                Upload(
-                    _career,
-                    Run(Player.ServerUID, id, race, pace * ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds)
-                )
-            );
+            Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, id, race, pace * BestSecondsOf(race))));
         }
     }
 
