@@ -53,14 +53,27 @@ public sealed class CareerWayTests : ShippedGameTest
     private static MapInfo Championship =>
         Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
 
+    private void OpenMap()
+    {
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+    }
+
+    /// <summary>Ends the race as if the player had finished it or given up.</summary>
+    private static void EndRace(IRaceMode race, FinishState state)
+    {
+        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(state);
+        race.Sequencer!.PushSequence(finish);
+    }
+
     [Fact]
     public void MapRaceStartsWithKeysOrMouseAlone()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         // No social network is available, so there is no button for friends.
         Assert.False(Map.HeaderMenu!.ButtonSocial!.SceneObject.ActiveInHierarchy);
         // Without a quality profile there is no anti-aliasing.
@@ -166,13 +179,6 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Null(Find().RewardIcon);
 
         MapInfo Find() => Map.MapInfoList.Find(place => place.Type == MapInfo.MapInfoType.Championship && place.UniqueID == cup.UniqueID)!;
-
-        void OpenMap()
-        {
-            Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-            AwaitMode(DunvikGameModes.Map);
-            AwaitMap();
-        }
     }
 
     /// <summary>It is the player's turn in a challenge. After the turn, the services have stored the player's time.</summary>
@@ -185,9 +191,7 @@ public sealed class CareerWayTests : ShippedGameTest
         StoreChallenges("ReceiverTurn", SeriesIds.MapCareerRaces);
         bool isAsked = false;
         ChallengeTools.ChallengesRefreshedEvent += success => isAsked = success;
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         Await(() => isAsked, "the request for the challenges");
         MapInfo race = Championship.Childrens!.Find(static race => race.UniqueID == SeriesIds.MapCareerRaces)!;
         // The challenge doesn't cover the race: keys still lead there.
@@ -229,9 +233,7 @@ public sealed class CareerWayTests : ShippedGameTest
         bool isOver = false;
         ChallengeTools.ChallengeUpdatedEvent += (success, _) => isOver = success;
         driven.MainRacer!.Actor!.SetRaceTimeFromDynamicsTime();
-        IRaceModeSequence finish = driven.GetSequence(RaceModeSequence.Finish)!;
-        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
-        driven.Sequencer!.PushSequence(finish);
+        EndRace(driven, FinishState.RaceComplete);
         Await(() => isOver, "the end of the turn");
         using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
         JsonNode stored = JsonNode.Parse((string)database.Transact(static opened => opened.Row("SELECT data FROM challenges"))![0])!;
@@ -294,9 +296,7 @@ public sealed class CareerWayTests : ShippedGameTest
         StoreChallenges("Pending", SeriesIds.MapCareerRaces);
         bool isAsked = false;
         ChallengeTools.ChallengesRefreshedEvent += success => isAsked = success;
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         Await(() => isAsked, "the request for the challenges");
         Map.OpenChallenges(Championship.Childrens!.Find(static race => race.UniqueID == SeriesIds.MapCareerRaces)!);
         AwaitTop<MenuContextChallenges>();
@@ -380,9 +380,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         GoTo(day: 2);
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         Confirm();
         AwaitMode(DunvikGameModes.TimeAttack);
         ((IRaceMode)Manager.CurrentGameMode!).OnQuit();
@@ -450,9 +448,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         GoTo(day: 10);
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         QuorProfile.QuorCarEventProfile progress = Map.CarEvents!.CarEventUI!.CarEventProfile;
         progress.CurrentRaceIndex = 2;
         string[] prizes =
@@ -493,9 +489,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         GoTo(day: 10);
         Earn(Consumable.KivoTicket);
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         CarEventUI screen = Map.CarEvents!.CarEventUI!;
         QuorProfile.QuorCarEventProfile progress = screen.CarEventProfile;
         QuorProfile.QuorVehicleProfile car = progress.Vehicles[0];
@@ -545,9 +539,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         IPlayerProfile player = Manager.PlayerProfile!;
         Earn(Consumable.KivoTicket);
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         UIMapDaridIcon sign = Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarDealer)!.DaridIcon!;
         Assert.Equal(("Car dealer", "Class A1"), (sign.Text!.Text, sign.Text2!.Text));
         sign.ButtonPressed();
@@ -560,13 +552,7 @@ public sealed class CareerWayTests : ShippedGameTest
         int model = dealer.CurrentVehicleIds[1];
         Assert.DoesNotContain(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false), car => car.ModelDescUniqueID == model);
         float before = player.WalletProfile.KivoTickets;
-        dealer.VehicleStandsMenu!.OnCarPressed(1);
-        Await(
-            () =>
-                dealer.Sequencer!.CurrentSequence
-                    is VehicleDealerInternal.BuildingSelectedVehicleDealerSequence { SelectedVehicle: not null },
-            "the car"
-        );
+        Select(car: 1);
         dealer.VehiclePurchaseMenu.OnButtonPurchasePressed();
         Agree();
         Await(
@@ -575,25 +561,30 @@ public sealed class CareerWayTests : ShippedGameTest
         );
         Assert.Contains(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false), car => car.ModelDescUniqueID == model);
         Assert.InRange(player.WalletProfile.KivoTickets, 1f, before - 1f);
-
-        // Each car can only be bought once.
         UICongratsMenu congratulation = Scenes.FindComponent<UICongratsMenu>()!;
         Await(() => congratulation.State == UICongratsMenu.MenuState.End, "the end of the film");
         congratulation.OnSkipButtonPressed();
+
+        // Each car can only be bought once.
         foreach (int car in (int[])[1, 2])
         {
             Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.FreeRoamVehicleDealerSequence, "the whole hall");
-            dealer.VehicleStandsMenu.OnCarPressed(car);
+            Select(car);
+            Assert.Equal(car == 1, dealer.VehiclePurchaseMenu._ownedText!.ActiveSelf);
+            Assert.Equal(car != 1, dealer.VehiclePurchaseMenu._purchaseButtons[0].SceneObject.ActiveSelf);
+            Assert.NotNull(OneDevice.Selected);
+            InputDriver.Tap(Key.Escape);
+        }
+
+        void Select(int car)
+        {
+            dealer.VehicleStandsMenu!.OnCarPressed(car);
             Await(
                 () =>
                     dealer.Sequencer!.CurrentSequence
                         is VehicleDealerInternal.BuildingSelectedVehicleDealerSequence { SelectedVehicle: not null },
                 "the car"
             );
-            Assert.Equal(car == 1, dealer.VehiclePurchaseMenu._ownedText!.ActiveSelf);
-            Assert.Equal(car != 1, dealer.VehiclePurchaseMenu._purchaseButtons[0].SceneObject.ActiveSelf);
-            Assert.NotNull(OneDevice.Selected);
-            InputDriver.Tap(Key.Escape);
         }
     }
 
@@ -677,9 +668,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         UnlockWholeMap();
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.LeagueLandmark)!.DaridIcon!.ButtonPressed();
         AwaitTop<MenuContextLeague>();
         var own = (MyLeaguePanel)League.GetPanel(UILeagueMenu.PanelType.MyLeague)!;
@@ -690,78 +679,71 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.All(rows, static row => Assert.StartsWith("<style=", row.TextPlayerName!.Text, StringComparison.Ordinal));
         Assert.Equal(2, rows.DistinctBy(static row => row._backgroundImage!._backgroundImage.Sprite).Count());
         Click(Assert.Single(own._seasonCalendar!.GetCurrentTiles()));
-        (int first, _) = Drive(seconds: 125f);
-        (int second, string gained) = Drive(seconds: 110f);
+        (int first, _) = DriveLeagueRace(seconds: 125f);
+        (int second, string gained) = DriveLeagueRace(seconds: 110f);
         Assert.True(second < first, $"{first}, then {second}");
         Assert.Equal($"{first - second}", gained);
+    }
 
-        // Uploads a run instead of driving it.
-        (int Rank, string Gained) Drive(float seconds)
-        {
-            Click(League.EventPanel!._eventCalendar!.GetCurrentTiles()[0]);
-            AwaitRaceMenu();
-            Click(Map.ChooseRaceMenu!.ButtonGo);
-            AwaitMode(DunvikGameModes.TimeAttack);
-            var race = (IRaceMode)Manager.CurrentGameMode!;
-            global::Vehicle.Actor car = race.MainRacer!.Actor!;
-            Assert.False(car.ModelDescription!.DontUploadGhosts, "the services hear of no run");
-            QuorGhostUploadResult? result = null;
-            RequestHelper.Instance.PerformUploadGhost(
-                Manager.PlayerProfile!,
-                new QuorGhostInfo(
-                    Manager.PlayerProfile!.ServerUID,
-                    "",
-                    race.RaceId,
-                    race.EventId,
-                    "",
-                    DunvikGameModes.TimeAttack,
-                    car.ModelDescription.UniqueID,
-                    125f,
-                    car.Profile,
-                    seconds,
-                    1,
-                    0,
-                    Platform.PC,
-                    autoGenerated: false,
-                    noInstantRewards: false,
-                    ghostFile: null,
-                    customInfo: null
-                ),
-                null,
-                how => result = how
-            );
-            Await(() => result is not null, "the services");
-            Assert.Equal(QuorGhostUploadResult.Success, result);
-            LeaderBoardManager.Instance.DiscardLeaderboard(
-                race.EventId,
-                race.RaceId,
-                new Zorvik.Kivo.Leaderboards.RankFieldRace(
-                    Manager.PlayerProfile.ServerUID,
-                    "",
-                    seconds,
-                    car.ModelDescription.UniqueID,
-                    125f,
-                    "",
-                    "",
-                    global::Social.SocialType.Dunvik,
-                    0
-                )
-            );
-            race.OnQuit();
-            AwaitMode(DunvikGameModes.Map);
-            AwaitTop<MenuContextLeague>();
-            EventRaceUITile.PlayerInfos own = (
-                (EventRaceUITile)League.EventPanel!._eventCalendar!.GetCurrentTiles()[0]
-            )._activePlayerInfos!;
-            Await(() => own.PlayerRankGroup!.ActiveSelf, "the player's rank");
-            return (
-                int.Parse(
-                    string.Concat(own.PlayerRankText!.Text.TakeWhile(char.IsDigit)),
-                    System.Globalization.CultureInfo.InvariantCulture
-                ),
-                string.Concat(own._rankDeltaSwitcher!.GetComponentsInChildren<Label>().Select(static label => label.Text))
-            );
-        }
+    /// <summary>Starts the race of the open competition, uploads a run instead of driving it, and returns to the league.</summary>
+    /// <returns>The player's rank, and how many places they have gained.</returns>
+    private (int Rank, string Gained) DriveLeagueRace(float seconds)
+    {
+        Click(League.EventPanel!._eventCalendar!.GetCurrentTiles()[0]);
+        AwaitRaceMenu();
+        Click(Map.ChooseRaceMenu!.ButtonGo);
+        AwaitMode(DunvikGameModes.TimeAttack);
+        var race = (IRaceMode)Manager.CurrentGameMode!;
+        UploadRun(race, seconds);
+        race.OnQuit();
+        AwaitMode(DunvikGameModes.Map);
+        AwaitTop<MenuContextLeague>();
+
+        var tile = (EventRaceUITile)League.EventPanel!._eventCalendar!.GetCurrentTiles()[0];
+        EventRaceUITile.PlayerInfos own = tile._activePlayerInfos!;
+        Await(() => own.PlayerRankGroup!.ActiveSelf, "the player's rank");
+        string rank = string.Concat(own.PlayerRankText!.Text.TakeWhile(char.IsDigit));
+        Label[] gained = own._rankDeltaSwitcher!.GetComponentsInChildren<Label>();
+        return (
+            int.Parse(rank, System.Globalization.CultureInfo.InvariantCulture),
+            string.Concat(gained.Select(static label => label.Text))
+        );
+    }
+
+    private void UploadRun(IRaceMode race, float seconds)
+    {
+        global::Vehicle.Actor car = race.MainRacer!.Actor!;
+        int model = car.ModelDescription!.UniqueID;
+        string account = Manager.PlayerProfile!.ServerUID;
+        Assert.False(car.ModelDescription.DontUploadGhosts, "the services hear of no run");
+        QuorGhostUploadResult? result = null;
+        var run = new QuorGhostInfo(
+            account,
+            "",
+            race.RaceId,
+            race.EventId,
+            "",
+            DunvikGameModes.TimeAttack,
+            model,
+            125f,
+            car.Profile,
+            seconds,
+            1,
+            0,
+            Platform.PC,
+            autoGenerated: false,
+            noInstantRewards: false,
+            ghostFile: null,
+            customInfo: null
+        );
+        RequestHelper.Instance.PerformUploadGhost(Manager.PlayerProfile, run, null, how => result = how);
+        Await(() => result is not null, "the services");
+        Assert.Equal(QuorGhostUploadResult.Success, result);
+        LeaderBoardManager.Instance.DiscardLeaderboard(
+            race.EventId,
+            race.RaceId,
+            new Zorvik.Kivo.Leaderboards.RankFieldRace(account, "", seconds, model, 125f, "", "", global::Social.SocialType.Dunvik, 0)
+        );
     }
 
     /// <summary>
@@ -778,8 +760,8 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         // Only the league's own rewards wait until the league is opened. Others are shown immediately.
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the contest's prize");
-        Press();
-        Press();
+        PressReturn();
+        PressReturn();
         Await(static () => !Rewards.RewardMessageManager.Instance.RewardUIOpened, "the map");
         AwaitMap();
         career.Rewards.Clear();
@@ -787,6 +769,29 @@ public sealed class CareerWayTests : ShippedGameTest
         foreach (RewardList list in career.Rewards)
             list.IsLocal = true;
         LeagueManager league = LeagueManager.Instance;
+        ReadResultsInTheLeague(league);
+
+        // Calling `DisplayLeagueMenu` while the league is open closes it.
+        career.Rewards.Clear();
+        league.DisplayLeagueMenu();
+        AwaitTop<MapUIMenuContext>();
+        Assert.Null(league.LeagueMenu);
+
+        List<bool> answers = [];
+        league.LeagueConnexion += answers.Add;
+        OpenLeagueDuringAnOutage(league, answers);
+        OpenLeagueWithoutItsPage(league, answers);
+        // Waiting for the league's page also ends if there is no connection.
+        IsNetworkCut = true;
+        league.DisplayLeagueMenu();
+        Await(() => answers.Count > 3, "the end of the wait");
+        Assert.Equal([false, true, true, false], answers);
+        ClearErrors();
+    }
+
+    /// <summary>Opens the league and closes the results with keys, until the league's menu appears.</summary>
+    private void ReadResultsInTheLeague(LeagueManager league)
+    {
         List<LeagueLevel> promotions = [];
         league.PlayerPromotedEvent += promotions.Add;
         league.PlayerDemotedEvent += static level => Assert.Fail($"{level}");
@@ -797,48 +802,48 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(10);
         Assert.Equal("4th place", league.CompetitionEndMenu!._rank!.Text);
         // The first press starts the animation of the amounts, and the second one skips it.
-        Press();
-        Press();
+        PressReturn();
+        PressReturn();
         Await(() => league.SeasonEndMenu is not null, "the season");
         LeagueSeasonEndMenu season = league.SeasonEndMenu!;
         Assert.Equal(LeagueSeasonEndMenu.EndSeasonPanels.SeasonSummary, season.CurrentPanel);
-        Press();
+        PressReturn();
         Assert.Equal(LeagueSeasonEndMenu.EndSeasonPanels.Evolution, season.CurrentPanel);
-        Press();
+        PressReturn();
         Assert.Equal(LeagueSeasonEndMenu.EndSeasonPanels.Rewards, season.CurrentPanel);
-        Press();
+        PressReturn();
         Assert.Empty(promotions);
-        Press();
+        PressReturn();
         AwaitTop<MenuContextLeague>();
         Assert.Equal([LeagueLevel.Amateur], promotions);
         Assert.Equal(UILeagueMenu.PanelType.TopPlayers, League.CurrentPanel);
         Assert.Equal(290f, Manager.PlayerProfile.WalletProfile.ResourcePoints - before);
         Await(() => league.SeasonEndMenu is null && league.CompetitionEndMenu is null, "the end of both");
+    }
 
-        // Calling `DisplayLeagueMenu` while the league is open closes it.
-        career.Rewards.Clear();
-        league.DisplayLeagueMenu();
-        AwaitTop<MapUIMenuContext>();
-        Assert.Null(league.LeagueMenu);
-
-        // If the map's services don't respond, the player gets a message. The next try works.
-        List<bool> answers = [];
-        league.LeagueConnexion += answers.Add;
+    /// <summary>If the map's services don't respond, the player gets a message. The next try works.</summary>
+    private void OpenLeagueDuringAnOutage(LeagueManager league, List<bool> answers)
+    {
         HttpMessageHandler line = WebTransfer.DefaultHandler;
         WebTransfer.DefaultHandler = new Outage(line);
         league.DisplayLeagueMenu();
         Await(() => answers.Count > 0, "the end of the wait");
         ClearErrors();
-        Assert.Equal((false, "LEAGUE_NOTAVAILABLE"), (answers[0], ConfirmDialogManager.Instance.TopMessage?.DialogUID));
+        Assert.False(answers[0]);
+        Assert.Equal("LEAGUE_NOTAVAILABLE", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
+
         WebTransfer.DefaultHandler = line;
-        Press();
+        PressReturn();
         AwaitTop<MapUIMenuContext>();
         league.DisplayLeagueMenu();
         AwaitTop<MenuContextLeague>();
         InputDriver.Tap(Key.Escape);
         AwaitTop<MapUIMenuContext>();
+    }
 
-        // If the league's page can't be loaded, the player can use the map again.
+    /// <summary>If the league's page can't be loaded, the player can use the map again.</summary>
+    private void OpenLeagueWithoutItsPage(LeagueManager league, List<bool> answers)
+    {
         const BindingFlags own = BindingFlags.NonPublic | BindingFlags.Instance;
         object page = typeof(LeagueManager).GetField("_leagueMenuUIContainer", own)!.GetValue(league)!;
         page.GetType().GetField("_menuBundleRawPath", own)!.SetValue(page, "GUI/Nothing");
@@ -846,20 +851,13 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => answers.Count > 2, "the end of the wait");
         Await(static () => !AsyncOperationWaitingManager.Instance.IsModal, "the map");
         ClearErrors();
+    }
 
-        // Waiting for the league's page also ends if there is no connection.
-        IsNetworkCut = true;
-        league.DisplayLeagueMenu();
-        Await(() => answers.Count > 3, "the end of the wait");
-        Assert.Equal([false, true, true, false], answers);
-        ClearErrors();
-
-        static void Press()
-        {
-            StepFrames(30);
-            InputDriver.Tap(Key.Return);
-            StepFrames(10);
-        }
+    private static void PressReturn()
+    {
+        StepFrames(30);
+        InputDriver.Tap(Key.Return);
+        StepFrames(10);
     }
 
     private static UILeagueMenu League => LeagueManager.Instance.LeagueMenu!;
@@ -874,13 +872,44 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Earn(Consumable.KivoTicket);
         UnlockWholeMap();
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         int[] first = ListToday();
         Assert.NotEmpty(first);
+        InterruptTheReveal();
+        OpenToday();
+        Click(Map.ChooseRaceMenu!._buttonReroll!);
+        Agree();
+        Await(() => ListToday() is { Length: > 0 } now && !now.Intersect(first).Any(), "other events");
+        AwaitTop<MapUIMenuContext>();
 
-        // Hiding the sign interrupts the reveal of the event. The player can then start the reveal again.
+        OpenToday();
+        var today = (DailyEventSolo)Map.ChooseRaceMenu!.CurrentEvent!;
+        Click(Map.ChooseRaceMenu.ButtonGo);
+        AwaitMode(DunvikGameModes.Derby);
+        var race = (IRaceMode)Manager.CurrentGameMode!;
+        CheckRules(race, today);
+        Await(() => race.IsRaceStarted, "the start");
+        clock.Ahead = TimeSpan.FromMinutes(8);
+        Zorvik.Race.CareerRuns.Instance.EndDailyEvent(isWon: true);
+        EndRace(race, FinishState.CarBroken);
+        Await(static () => Scenes.FindComponent<Zorvik.Race.UI.DerbyModeUI>() is { _screen.ActiveInHierarchy: true }, "the result");
+        StepFrames(30);
+        // A daily event can't be repeated from the result screen, so the only button leads back to the map.
+        InputDriver.Tap(Key.Return);
+        AwaitMode(DunvikGameModes.Map);
+        Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the rewards");
+        Assert.True(today.Complete);
+        MapInfo won = Map.MapInfoList.Find(place => place.UniqueID == today.UniqueID)!;
+        ReadRewards(won);
+        CheckThatTheNextEventFollows(won);
+
+        static int[] ListToday() =>
+            [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
+    }
+
+    /// <summary>Hiding the sign interrupts the reveal of the event. The player can then start the reveal again.</summary>
+    private static void InterruptTheReveal()
+    {
         MapInfo secret = Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!;
         var sign = (UIMapDaridIconFlashEvent)secret.DaridIcon!;
         sign.ButtonPressed();
@@ -891,46 +920,26 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.True(sign.ButtonNormal.Interactable);
         Assert.False(sign.IsRevealed);
         Assert.Equal(UIMapDaridIconFlashEvent.SpriteState.Unrevealed, sign.CurrentSpriteState);
+    }
 
-        OpenToday();
-        Click(Map.ChooseRaceMenu!._buttonReroll!);
-        Agree();
-        Await(() => ListToday() is { Length: > 0 } now && !now.Intersect(first).Any(), "other events");
-        AwaitTop<MapUIMenuContext>();
-        OpenToday();
-        var today = (DailyEventSolo)Map.ChooseRaceMenu!.CurrentEvent!;
-        Click(Map.ChooseRaceMenu.ButtonGo);
-        AwaitMode(DunvikGameModes.Derby);
-        var race = (IRaceMode)Manager.CurrentGameMode!;
-        Assert.Equal((today.UniqueID, RaceData.RaceModeModifier.DailyEvent), (race.EventId, race.RaceModeData!.Modifier));
+    /// <summary>Checks that the race belongs to the daily event, and that the event determines the AI drivers' skill.</summary>
+    private static void CheckRules(IRaceMode race, DailyEventSolo today)
+    {
+        Assert.Equal(today.UniqueID, race.EventId);
+        Assert.Equal(RaceData.RaceModeModifier.DailyEvent, race.RaceModeData!.Modifier);
+        RaceSettings.RaceSettingsCatalog settings = Database.DatabaseManager.Instance.GetCatalog<RaceSettings.RaceSettingsCatalog>()!;
         Assert.Equal(
-            Database
-                .DatabaseManager.Instance.GetCatalog<RaceSettings.RaceSettingsCatalog>()!
-                .Description!.GetRandomOpponentProfileFilteredByRarity(today.Rarity, today.Seed)!
-                .DerbyAiSetup,
+            settings.Description!.GetRandomOpponentProfileFilteredByRarity(today.Rarity, today.Seed)!.DerbyAiSetup,
             race.SelectAiSetup()
         );
-        Await(() => race.IsRaceStarted, "the start");
+    }
 
-        clock.Ahead = TimeSpan.FromMinutes(8);
-        Zorvik.Race.CareerRuns.Instance.EndDailyEvent(isWon: true);
-        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
-        ((IFinishSequence)finish).Initialize(FinishState.CarBroken);
-        race.Sequencer!.PushSequence(finish);
-        Await(static () => Scenes.FindComponent<Zorvik.Race.UI.DerbyModeUI>() is { _screen.ActiveInHierarchy: true }, "the result");
-        StepFrames(30);
-        // A daily event can't be repeated from the result screen, so the only button leads back to the map.
-        InputDriver.Tap(Key.Return);
-        AwaitMode(DunvikGameModes.Map);
-        Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the rewards");
-        Assert.True(today.Complete);
+    private static void ReadRewards(MapInfo won)
+    {
         StepFrames(60);
-        MapInfo won = Map.MapInfoList.Find(place => place.UniqueID == today.UniqueID)!;
-        string[] said =
-        [
-            .. Scenes.FindComponent<Rewards.RewardMessageUI>()!.GetComponentsInChildren<Label>().Select(static label => label.Text),
-        ];
-        Assert.Superset(new HashSet<string>(["You won", won.IconName]), new HashSet<string>(said));
+        Label[] labels = Scenes.FindComponent<Rewards.RewardMessageUI>()!.GetComponentsInChildren<Label>();
+        Assert.Contains("You won", labels.Select(static label => label.Text));
+        Assert.Contains(won.IconName, labels.Select(static label => label.Text));
         // The reward was already paid at the finish, so the header must not add it again.
         float money = KivoPlayerProfile.Current!.WalletProfile.ResourcePoints;
         while (Rewards.RewardMessageManager.Instance.RewardUIOpened)
@@ -938,6 +947,10 @@ public sealed class CareerWayTests : ShippedGameTest
             OneDevice.Tap(Key.Return);
             Assert.Equal(money, UIHeaderFinder.TryGetInstance!.Header!.PlayerDollars!.TargetValue);
         }
+    }
+
+    private static void CheckThatTheNextEventFollows(MapInfo won)
+    {
         // The camera has moved on to the next event, and the shortcut leads there, too.
         MapInfo next = Map.MapInfoList.Find(place => place.Type == MapInfo.MapInfoType.DailyEvent && place != won)!;
         Vector3 seen = Map.CameraFreeRoam!.GetCurrentlyAimedPoint();
@@ -951,9 +964,6 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitTop<MapUIMenuContext>();
         Click(Map.ShortcutsMenu!._buttonDailyEvent);
         Await(() => ((UIMapDaridIconFlashEvent)next.DaridIcon!).IsRevealed, "what the next event is");
-
-        static int[] ListToday() =>
-            [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
     }
 
     /// <summary>The player has one free try. Extra presses while the event is revealed must not start the race.</summary>
@@ -963,9 +973,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         UnlockWholeMap();
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         var sign = (UIMapDaridIconFlashEvent)Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!.DaridIcon!;
         Map.OnButtonDailyEventShortcutPressed();
         for (int i = 0; i < 30 && !sign.IsRevealed; i++)
@@ -1015,9 +1023,7 @@ public sealed class CareerWayTests : ShippedGameTest
         _areRacesShort = true;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         Championship.DaridIcon!.ButtonPressed();
         AwaitTop<MenuContextChampionship>();
         Championship.Childrens![0].DaridIcon!.ButtonPressed();
@@ -1049,9 +1055,7 @@ public sealed class CareerWayTests : ShippedGameTest
                 .GetProperty(nameof(RacerProgression.FinishLineCrossTime))!
                 .SetValue(race.MainRacer.Progression, AtTheLine);
             typeof(RacerProgression).GetProperty(nameof(RacerProgression.BestLapTime))!.SetValue(race.MainRacer.Progression, 95f);
-            IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
-            ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
-            race.Sequencer!.PushSequence(finish);
+            EndRace(race, FinishState.RaceComplete);
             Await(static () => Find()._rewardsText.SceneObject.ActiveInHierarchy, "the result");
         }
 
@@ -1178,9 +1182,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         UnlockWholeMap();
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         OpenToday();
         var today = (DailyEventSolo)Map.ChooseRaceMenu!.CurrentEvent!;
         bool? isStarted = null;
@@ -1252,9 +1254,7 @@ public sealed class CareerWayTests : ShippedGameTest
         var line = new SlowServices(WebTransfer.DefaultHandler) { Lost = QuorServer.Actions.GetAvailableDailyEventsAction };
         line.Response.SetResult();
         WebTransfer.DefaultHandler = line;
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         DailyEventSolo[] events = [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>()];
         List<bool> results = [];
         FlashEventTools.Reroll(events[0], null, results.Add);
@@ -1288,9 +1288,7 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         InputDriver.Tap(Key.Return);
         AwaitTop<MenuContextChampionship>();
         InputDriver.Tap(Key.Return);
@@ -1302,45 +1300,18 @@ public sealed class CareerWayTests : ShippedGameTest
         PlayerInfoManager.Instance.PlayerInfoPanelHiddenEvent += () => isHidden = true;
         ShowCard("driver-ASH");
         Await(() => isHidden, "the end of the search");
-        ShowCard(QuorPlayerProgressionHelper.FindProfile()!.AuthLogin);
-        Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
-        UIMapPlayerInfoPanel card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
+
         // The selection is on the card, and the back key closes the card first.
+        UIMapPlayerInfoPanel card = ShowOwnCard();
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(card.Transform));
-        InputDriver.Tap(Key.Escape);
-        StepFrames(5);
-        Assert.False(PlayerInfoManager.Instance.IsPlayerInfoPanelDisplayed);
-        Assert.IsType<MenuContextRace>(Top);
-        ShowCard(QuorPlayerProgressionHelper.FindProfile()!.AuthLogin);
-        Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
-        card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
-        card.Initialize(
-            new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" },
-            isFriend: true,
-            race.UsedEvent,
-            race.UsedRace,
-            canViewCar: true,
-            hideOnOverflow: false
-        );
+        CloseCard();
+        card = ShowCardOfAFriend();
         Assert.True(card._challengeButton!.ActiveSelf);
-        // Keys reach the card's options, and the back key only closes the card.
         StepFrames(5);
         Assert.Same(card._viewCarButton, EventSystem.Current!.Selected);
-        InputDriver.Tap(Key.Escape);
-        StepFrames(5);
-        Assert.False(PlayerInfoManager.Instance.IsPlayerInfoPanelDisplayed);
-        Assert.IsType<MenuContextRace>(Top);
-        ShowCard(QuorPlayerProgressionHelper.FindProfile()!.AuthLogin);
-        Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
-        card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
-        card.Initialize(
-            new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" },
-            isFriend: true,
-            race.UsedEvent,
-            race.UsedRace,
-            canViewCar: true,
-            hideOnOverflow: false
-        );
+        CloseCard();
+
+        card = ShowCardOfAFriend();
         card.OnButtonChallengeClicked();
         // A new player has no points, and a challenge without a stake needs none.
         card._challengeSetup!.CreateChallenge();
@@ -1369,6 +1340,35 @@ public sealed class CareerWayTests : ShippedGameTest
                     HideOnOverflow: false
                 )
             );
+
+        UIMapPlayerInfoPanel ShowOwnCard()
+        {
+            ShowCard(QuorPlayerProgressionHelper.FindProfile()!.AuthLogin);
+            Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
+            return PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
+        }
+
+        UIMapPlayerInfoPanel ShowCardOfAFriend()
+        {
+            UIMapPlayerInfoPanel card = ShowOwnCard();
+            card.Initialize(
+                new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" },
+                isFriend: true,
+                race.UsedEvent,
+                race.UsedRace,
+                canViewCar: true,
+                hideOnOverflow: false
+            );
+            return card;
+        }
+
+        static void CloseCard()
+        {
+            InputDriver.Tap(Key.Escape);
+            StepFrames(5);
+            Assert.False(PlayerInfoManager.Instance.IsPlayerInfoPanelDisplayed);
+            Assert.IsType<MenuContextRace>(Top);
+        }
     }
 
     /// <summary>The header has a button that leads back, because a mouse has no Escape key.</summary>
@@ -1377,9 +1377,7 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         // Each contest on the map shows its remaining time.
         UIMapDaridIconChampionship[] contests =
         [
@@ -1409,9 +1407,7 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         MapInfo contest = Map.MapInfoList.Find(static place => place.UsedEvent is EventPvP)!;
         contest.DaridIcon!.ButtonPressed();
         AwaitTop<MenuContextChampionship>();
@@ -1449,9 +1445,7 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         InputDriver.Tap(Key.Return);
         AwaitTop<MenuContextChampionship>();
         InputDriver.Tap(Key.Return);
@@ -1550,9 +1544,7 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         MapInfo zone = Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.LockedZone, Childrens.Count: > 0 })!;
         MapInfo hidden = zone.Childrens![0];
         Assert.False(hidden.Visible);

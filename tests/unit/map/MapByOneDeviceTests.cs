@@ -78,6 +78,13 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         GoBackToTheMainMenu(menus);
     }
 
+    private void OpenMap()
+    {
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+    }
+
     private void OpenMapFromTheMainMenu(OneDevice menus)
     {
         AwaitMode(DunvikGameModes.MainMenu);
@@ -193,9 +200,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         MapHand hand = new("keys");
         hand.Menus.PlugIn();
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         MapInfo championship = Championship;
         hand.Choose(championship);
         AwaitTop<MenuContextChampionship>();
@@ -219,9 +224,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         UnlockWholeMap();
         OneDevice keys = new("keys");
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         MapInfo contest = Map.MapInfoList.Find(static place =>
             place is { IsPvP: true, IsLocked: false } && !place.IsFinished() && !place.IsNotStarted()
         )!;
@@ -252,9 +255,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         OneDevice menus = hand.Menus;
         menus.PlugIn();
         UnlockZonesAndAddMoney();
-        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        AwaitMode(DunvikGameModes.Map);
-        AwaitMap();
+        OpenMap();
         if (menus.IsPointer)
             VisitTheCashShopWithTheMouse(menus);
         else

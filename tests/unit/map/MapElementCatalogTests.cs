@@ -100,8 +100,10 @@ public sealed class MapElementCatalogTests : GameTest
         void OnLoaded(ICatalog catalog) => calls++;
     }
 
-    [Fact]
-    public void CatalogFindsRelatedRacesEventsAndZones()
+    /// <summary>
+    /// Adds races 20 to 22, which belong to the championship 31 in zone 40 and to the daily event 30 in district 41. Only 20 and 21 have a track.
+    /// </summary>
+    private void AddRelatedElements()
     {
         _map.AddElement(
             new TrackElement
@@ -121,8 +123,7 @@ public sealed class MapElementCatalogTests : GameTest
                     _isVisible = id != 21,
                 }
             );
-        var daily = new DailyEventSolo { _uniqueID = 30, Race = 20 };
-        _map.AddEvent(daily);
+        _map.AddEvent(new DailyEventSolo { _uniqueID = 30, Race = 20 });
         _map.AddElement(
             new ChampionshipSolo
             {
@@ -142,39 +143,65 @@ public sealed class MapElementCatalogTests : GameTest
         _map.AddElement(new DistrictPvP { _uniqueID = 41, _eventList = [30] });
         _map.AddElement(new CarDealer { _uniqueID = 50, _levelName = "Shop" });
         _map.AddElement(new LocalMultiplayerConfiguration { _localMultiplayerRaces = [22] });
-        var entry = new ArcadeConfiguration { _regularRaceUID = 21 };
+    }
 
+    [Fact]
+    public void CatalogFindsRelatedRacesEventsAndZones()
+    {
+        AddRelatedElements();
         Assert.Equal(30, _map.FindEventFromRace(20, false)!.UniqueID);
         Assert.Equal(31, _map.FindEventFromRace(20, true)!.UniqueID);
         Assert.Equal(31, _map.FindChampionshipSoloFromRaceId(20)!.UniqueID);
         Assert.Equal(41, _map.FindDistrictFromRace(20)!.UniqueID);
-        Assert.Equal("Larkmoor", _map.GetTrackName(20));
         Assert.Equal(40, _map.FindZoneFromRace(21)!.UniqueID);
         Assert.Equal(40, _map.FindZoneFromLevel(50)!.UniqueID);
         Assert.Equal(50, _map.FindLevelByLevelName("Shop")!.UniqueID);
-        Assert.Empty(_map.ContructRaceListUsingTrack(0));
-        Assert.Equal(2, _map.ContructRaceListUsingTrack(1).Count);
-        Assert.True(_map.TryGetIdsFromLevelName("Lark", out int eventId, out int raceId) && (eventId, raceId) == (30, 20));
-        Assert.False(_map.TryGetIdsFromLevelName("lark", out eventId, out raceId) || eventId + raceId != 0);
         Assert.Equal(2, _map.GetEventRaceList(_map.FindEvent(31)!).Count);
         Assert.Single(_map.GetMapElementRaceList(_map.FindMapElementEvent(31)!, onlyVisibles: true));
-        Assert.True(_map.IsRaceInAnEvent(_map.FindRace(22)!) && !_map.IsRaceInAnEvent(new MapRace { _uniqueID = 23 }));
+        Assert.True(_map.IsRaceInAnEvent(_map.FindRace(22)!));
+        Assert.False(_map.IsRaceInAnEvent(new MapRace { _uniqueID = 23 }));
+    }
+
+    [Fact]
+    public void CatalogFindsTheTrackOfARace()
+    {
+        AddRelatedElements();
+        Assert.Equal("Larkmoor", _map.GetTrackName(20));
+        Assert.Empty(_map.ContructRaceListUsingTrack(0));
+        Assert.Equal(2, _map.ContructRaceListUsingTrack(1).Count);
+        Assert.True(_map.TryGetIdsFromLevelName("Lark", out int eventId, out int raceId));
+        Assert.Equal((30, 20), (eventId, raceId));
+        Assert.False(_map.TryGetIdsFromLevelName("lark", out eventId, out raceId));
+        Assert.Equal((0, 0), (eventId, raceId));
+
+        var entry = new ArcadeConfiguration { _regularRaceUID = 21 };
         Assert.Equal("Larkmoor", entry.GetName());
         Assert.Equal(RoadType.Circuit, entry.GetRoadType());
         Assert.Equal("No Name Set", new ArcadeConfiguration().GetName());
         Assert.Equal(RoadType.Normal, new ArcadeConfiguration { _regularRaceUID = 5 }.GetRoadType());
+    }
 
-        // A missing entry is logged, but not if the caller only checks whether it exists.
+    /// <summary>No error is logged if the caller only checks whether an entry exists.</summary>
+    [Fact]
+    public void MissingEntryIsLogged()
+    {
+        AddRelatedElements();
         Assert.False(_map.ContainsRace(5));
         Assert.Null(_map.FindRace(5));
         ExpectError("race (5) not present in this catalog");
         Assert.Null(_map.FindChampionshipSolo(30));
         ExpectError("event (30) not a championshîpSolo");
+    }
+
+    [Fact]
+    public void DailyEventsAreNotStored()
+    {
+        AddRelatedElements();
+        Event daily = Assert.Single(_map.GetDailyEvents());
         _map.AddEvent(new DailyEventPvP { _uniqueID = 30 });
         ExpectError("event (30) already present in this catalog");
         Assert.Same(daily, Assert.Single(_map.GetDailyEvents()));
 
-        // Today's events from the servers aren't stored for tomorrow.
         var stored = (MapElementCatalogData)_map.GetDatabaseData();
         Assert.Equal([31], stored.Events.Keys);
         _map.RemoveEvents(_map.GetDailyEvents());

@@ -29,7 +29,60 @@ public sealed class MapRecordTests : GameTest
     }
 
     [Fact]
-    public void MapElementsAreSerializedAndCompared()
+    public void MapElementsAreSentAsJson()
+    {
+        Element[] all = AddElementsOfAllKinds();
+        var culture = System.Globalization.CultureInfo.CurrentCulture;
+        System.Globalization.CultureInfo.CurrentCulture = new("de-DE");
+        string[] sent = [.. all.Select(element => $"{element.ToJSONString(_map)}".Replace('"', '\''))];
+        System.Globalization.CultureInfo.CurrentCulture = culture;
+        ExpectError("race (9) not present in this catalog");
+        Assert.Equal(
+            "{'type':'RaceDerby','UID':'1','visible':'True','track':'7','coolDown':'0','playableInCheckpoint':'False','playableInDerby':'True','event':'2',"
+                + "'rewards':"
+                + $"{new RewardPool().ToJSONString()}".Replace('"', '\'')
+                + ",'races':['5']}",
+            Find<MapRace>()
+        );
+        Assert.Equal(
+            "{'type':'ChampionshipSolo','UID':'2','visible':'True','name':'Cup','bubblePlayerCount':'20','starCountToUnlock':'0','races':['1'],'carClasses':['B'],"
+                + "'carSubClasses':[],'carModels':[],'rewards':[{'type':'XP','values':'5'}]}",
+            Find<ChampionshipSolo>()
+        );
+        Assert.Contains("'dayBefore':'0','dayActivated':'1','dayAfter':'1','rewards':{'dailyRewards':{", Find<EventPvP>());
+        Assert.Contains("'event':'-1','races':[]", Find<RaceDerby>());
+        Assert.Equal(
+            "{'type':'CarDealer','UID':'6','visible':'True','levelName':'New Level','baseVehicleList':['8'],'changeVehicleList':['9']}",
+            Find<CarDealer>()
+        );
+        Assert.Contains("'zoneId':'2','starCountToUnlock':'0','available':'True','preview':'False','events':[],'levels':[]}", Find<Zone>());
+        Assert.Contains("'min':'12','max':'0','starCountToUnlock':'12','eventCount':'1','events':['4']", Find<DistrictPvP>());
+        Assert.Contains("'upPoints':'0.5','downPoints':'-3.4028235E+38','level':'Starter'", Find<League>());
+        Assert.Contains("'competitions':{'competitions':[]},'timeZones':[{'UID':'3'", Find<League>());
+        Assert.Contains(
+            "'BTParameters':{'k':'0.0001','betaSquare':'17.36111','initialPoints':'25','initialVariance':'69.44444'},'minuteDelay':'10'}",
+            Find<LeagueConfiguration>()
+        );
+
+        string Find<T>() => sent[Array.FindIndex(all, static element => element is T)];
+    }
+
+    [Fact]
+    public void StoredMapElementsAreEqualUnlessTheyHaveMoved()
+    {
+        foreach (Element element in AddElementsOfAllKinds())
+        {
+            Element read = DtdTools.Deserialize<Element>(DtdTools.Serialize(element))!;
+            Assert.Equal(element, read);
+            read.Position += new Vector3(0.000001f, 0f, 0f);
+            Assert.Equal(element, read);
+            read.Position += new Vector3(0.001f, 0f, 0f);
+            Assert.NotEqual(element, read);
+        }
+    }
+
+    /// <summary>Returns an element of each kind, which are also in the catalog.</summary>
+    private Element[] AddElementsOfAllKinds()
     {
         var solo = new ChampionshipSolo
         {
@@ -81,48 +134,7 @@ public sealed class MapRecordTests : GameTest
         ];
         foreach (Element element in all)
             _map.AddElement(element);
-
-        var culture = System.Globalization.CultureInfo.CurrentCulture;
-        System.Globalization.CultureInfo.CurrentCulture = new("de-DE");
-        string[] sent = [.. all.Select(element => $"{element.ToJSONString(_map)}".Replace('"', '\''))];
-        System.Globalization.CultureInfo.CurrentCulture = culture;
-        ExpectError("race (9) not present in this catalog");
-        Assert.Equal(
-            "{'type':'RaceDerby','UID':'1','visible':'True','track':'7','coolDown':'0','playableInCheckpoint':'False','playableInDerby':'True','event':'2',"
-                + "'rewards':"
-                + $"{new RewardPool().ToJSONString()}".Replace('"', '\'')
-                + ",'races':['5']}",
-            sent[0]
-        );
-        Assert.Equal(
-            "{'type':'ChampionshipSolo','UID':'2','visible':'True','name':'Cup','bubblePlayerCount':'20','starCountToUnlock':'0','races':['1'],'carClasses':['B'],"
-                + "'carSubClasses':[],'carModels':[],'rewards':[{'type':'XP','values':'5'}]}",
-            sent[1]
-        );
-        Assert.Contains("'dayBefore':'0','dayActivated':'1','dayAfter':'1','rewards':{'dailyRewards':{", sent[3]);
-        Assert.Contains("'event':'-1','races':[]", sent[4]);
-        Assert.Equal(
-            "{'type':'CarDealer','UID':'6','visible':'True','levelName':'New Level','baseVehicleList':['8'],'changeVehicleList':['9']}",
-            sent[5]
-        );
-        Assert.Contains("'zoneId':'2','starCountToUnlock':'0','available':'True','preview':'False','events':[],'levels':[]}", sent[7]);
-        Assert.Contains("'min':'12','max':'0','starCountToUnlock':'12','eventCount':'1','events':['4']", sent[8]);
-        Assert.Contains("'upPoints':'0.5','downPoints':'-3.4028235E+38','level':'Starter'", sent[9]);
-        Assert.Contains("'competitions':{'competitions':[]},'timeZones':[{'UID':'3'", sent[9]);
-        Assert.Contains(
-            "'BTParameters':{'k':'0.0001','betaSquare':'17.36111','initialPoints':'25','initialVariance':'69.44444'},'minuteDelay':'10'}",
-            sent[10]
-        );
-
-        foreach (Element element in all)
-        {
-            Element read = DtdTools.Deserialize<Element>(DtdTools.Serialize(element))!;
-            Assert.Equal(element, read);
-            read.Position += new Vector3(0.000001f, 0f, 0f);
-            Assert.Equal(element, read);
-            read.Position += new Vector3(0.001f, 0f, 0f);
-            Assert.NotEqual(element, read);
-        }
+        return all;
     }
 
     [Fact]
