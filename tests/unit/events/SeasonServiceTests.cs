@@ -37,56 +37,86 @@ public sealed class SeasonServiceTests : SignedInTest
             }
         ) => _events = new SceneObject("Events").AddComponent<GPEventManager>();
 
+    /// <summary>
+    /// Claiming rewards for the whole grand prix or for the season gives nothing. The player already has the grand prix's rewards, and a season without
+    /// an end has no prize.
+    /// </summary>
     [Fact]
-    public void GrandPrixIsRankedAndRewardedOnce()
+    public void GrandPrixIsRewardedOnce()
     {
-        var overview = new GPEventSeasonOverviewProfile();
-        Assert.True(SendRequest(new GSEnterSeasonRequest(_season.UID, 5, overview, null)));
-        Assert.Equal((true, 5, Pool), (overview.IsRegistered, overview.CarUID, overview.DivisionTier));
-        Assert.True(SendRequest(new GSJoinEventRequest(_season.UID, _event, null)));
-        Drive();
-        int points = _events.GetCurrentGPEventProfile(_event)!.Points;
+        JoinGrandPrix();
+        DriveGrandPrix();
         for (int i = 0; i < 2; i++)
-            Assert.True(SendRequest(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
-        // Claiming rewards for the whole grand prix or for the season gives nothing. The player already has the grand prix's rewards, and a season
-        // without an end has no prize.
-        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
+            Assert.True(SendRequest(Take(_event, FirstSerie)));
+        FetchProfile();
         float tickets = Player.WalletProfile.GetCurrency(Consumable.KivoTicket);
-        Assert.True(
-            tickets > 0f
-                && SendRequest(Take(_event))
-                && SendRequest(Take(-1))
-                && SendRequest(new GSUpdatePlayerProfileRequest(Player, null))
-        );
+        Assert.True(tickets > 0f);
+        Assert.True(SendRequest(Take(_event)));
+        Assert.True(SendRequest(Take(-1)));
+        FetchProfile();
         Assert.Equal(tickets, Player.WalletProfile.GetCurrency(Consumable.KivoTicket));
         Assert.False(_events.GetCurrentGPEventProfile(_event)!.MustConsumeRewards());
 
-        // The player is ranked among the season's AI drivers.
-        List<KivoLeaderboardGPEvent>? boards = null;
-        Assert.True(SendRequest(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, Pool)));
-        KivoLeaderboardGPEvent around = boards!.Single(static board => board.Tier == -1);
+        // Another try brings points, but no second reward. The player is still ranked in the league in which they joined.
+        Change(static player => player["ranking"]!["leagueTier"] = 3);
+        Assert.True(SendRequest(new GSRetryGPEventRequest(_season.UID, _event, null)));
+        DriveGrandPrix();
+        Assert.Equal(Pool, _events.GetCurrentGPEventProfile(_event)!.LeagueTier);
+        Assert.Contains(FetchBoards(leagueTier: 3).Single(static board => board.Tier == -1).Rows, row => row.Login == Player.ServerUID);
+        FetchProfile();
+        float resources = Player.WalletProfile.ResourcePoints;
+        Assert.True(SendRequest(Take(_event, FirstSerie)));
+        FetchProfile();
+        Assert.Equal(tickets, Player.WalletProfile.GetCurrency(Consumable.KivoTicket));
+        Assert.Equal(resources, Player.WalletProfile.ResourcePoints);
+        Assert.Equal(1, Player.DrivingRecords.JoinedGPEventsCount);
+
+        void FetchProfile() => Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
+
+        GSConsumeRewardsRequest Take(int eventUID, int serie = -1) => new(_season.UID, eventUID, null, serie);
+    }
+
+    [Fact]
+    public void PlayerIsRankedAmongTheDriversOfTheGrandPrix()
+    {
+        JoinGrandPrix();
+        DriveGrandPrix();
+        int points = _events.GetCurrentGPEventProfile(_event)!.Points;
+        List<KivoLeaderboardGPEvent> boards = FetchBoards(Pool);
+        KivoLeaderboardGPEvent around = boards.Single(static board => board.Tier == -1);
         KivoRankFieldGPEvent own = around.Rows.Single(row => row.Login == Player.ServerUID);
         Assert.Equal(points, (int)own.Value);
         Assert.Equal(points, _rules.SeriesOf(_season.Events[0]).Sum(serie => own.FindResult(serie.Id)!.GetPoints()));
-        Assert.True(own.FindResult(_rules.SeriesOf(_season.Events[0])[1].Id)!.TryGetScore(out float place) && place == 1f);
-        foreach (KivoLeaderboardGPEvent board in boards!.Where(static board => board.Tier > 0))
+        Assert.True(own.FindResult(_rules.SeriesOf(_season.Events[0])[1].Id)!.TryGetScore(out float place));
+        Assert.Equal(1f, place);
+        foreach (KivoLeaderboardGPEvent board in boards.Where(static board => board.Tier > 0))
         {
             GPEventTierDesc tier = _events.GetGPEventTiers(_event)!.TierDescs.Single(each => each.Tier == board.Tier);
             Assert.All(board.Rows, row =>
-                Assert.True(
-                    row.Value >= tier.BottomPoints && row.Value <= tier.TopPoints && row.Rank >= tier.TopRank && row.Rank <= tier.BottomRank
-                )
-            );
+            {
+                Assert.InRange(row.Value, tier.BottomPoints, tier.TopPoints);
+                Assert.InRange(row.Rank, tier.TopRank, tier.BottomRank);
+            });
             Assert.Equal(board.RankFields.Count, tier.BottomRank > 0 ? tier.BottomRank - tier.TopRank + 1 : 0);
         }
+    }
+
+    [Fact]
+    public void PlayerIsRankedInTheSeason()
+    {
+        JoinGrandPrix();
+        DriveGrandPrix();
+        int points = _events.GetCurrentGPEventProfile(_event)!.Points;
         KivoLeaderBoardGPSeason? season = null;
         Assert.True(SendRequest(new GSGetSeasonRankRequest(_season.UID, (_, found) => season = found)));
-        KivoRankFieldGPSeason inSeason = season!.Rows.Single(row => row.Login == Player.ServerUID);
-        Assert.Equal((points, 1), ((int)inSeason.Value, inSeason.Round));
+        KivoRankFieldGPSeason own = season!.Rows.Single(row => row.Login == Player.ServerUID);
+        Assert.Equal(points, (int)own.Value);
+        Assert.Equal(1, own.Round);
         Assert.True(SendRequest(new GSGetSeasonLeaderboardRequest(_season.UID, 2, (_, found) => season = found)));
         Assert.All(season.RankFields, static row =>
             Assert.InRange(row.Value, _rules.TiersOf(_season)[0].Points, _rules.TiersOf(_season)[1].Points - 1)
         );
+
         bool? fetched = null;
         Assert.True(SendRequest(new GSFetchLeaderboardResultsRequest(_event, 0, 0, 5, 1, 1, success => fetched = success)));
         Assert.True(fetched);
@@ -95,37 +125,41 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.Equal(points, _events.GetEventSeasonProfile(_season.UID)!.ComputeTotalPoints());
         Assert.True(SendRequest(new GSGetSeasonOverviewRequest(null)));
         Assert.Equal(5, _events.GetSeasonOverviewProfile(_season.UID)!.CarUID);
+    }
 
-        // Another try brings points, but no second reward. The player is still ranked in the league in which they joined.
-        Change(static player => player["ranking"]!["leagueTier"] = 3);
-        Assert.True(SendRequest(new GSRetryGPEventRequest(_season.UID, _event, null)));
-        Drive();
-        Assert.Equal(Pool, _events.GetCurrentGPEventProfile(_event)!.LeagueTier);
-        Assert.True(SendRequest(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, leagueTier: 3)));
-        Assert.Contains(boards!.Single(static board => board.Tier == -1).Rows, row => row.Login == Player.ServerUID);
-        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        float resources = Player.WalletProfile.ResourcePoints;
-        Assert.True(SendRequest(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
-        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.Equal((tickets, resources), (Player.WalletProfile.GetCurrency(Consumable.KivoTicket), Player.WalletProfile.ResourcePoints));
-        Assert.Equal(1, Player.DrivingRecords.JoinedGPEventsCount);
+    private static int FirstSerie => _rules.SeriesOf(_season.Events[0])[0].Id;
 
-        void Drive()
+    private void JoinGrandPrix()
+    {
+        var overview = new GPEventSeasonOverviewProfile();
+        Assert.True(SendRequest(new GSEnterSeasonRequest(_season.UID, 5, overview, null)));
+        Assert.True(overview.IsRegistered);
+        Assert.Equal(5, overview.CarUID);
+        Assert.Equal(Pool, overview.DivisionTier);
+        Assert.True(SendRequest(new GSJoinEventRequest(_season.UID, _event, null)));
+    }
+
+    /// <summary>Wins each session of the grand prix, or reaches its objective.</summary>
+    private void DriveGrandPrix()
+    {
+        foreach (GrandPrixSerieRules serie in _rules.SeriesOf(_season.Events[0]))
         {
-            foreach (GrandPrixSerieRules serie in _rules.SeriesOf(_season.Events[0]))
+            foreach (GrandPrixSessionRules session in serie.Sessions)
             {
-                foreach (GrandPrixSessionRules session in serie.Sessions)
-                {
-                    GrandPrixObjective objective = session.Objectives[Pool];
-                    long score = session.IsRank ? 1 : objective.Value;
-                    Assert.True(
-                        SendRequest(new GSSessionScoreRequest(_season.UID, _event, null, serie.Id, session.UID, score, objective.SubValue))
-                    );
-                }
+                GrandPrixObjective objective = session.Objectives[Pool];
+                long score = session.IsRank ? 1 : objective.Value;
+                Assert.True(
+                    SendRequest(new GSSessionScoreRequest(_season.UID, _event, null, serie.Id, session.UID, score, objective.SubValue))
+                );
             }
         }
+    }
 
-        GSConsumeRewardsRequest Take(int eventUID, int serie = -1) => new(_season.UID, eventUID, null, serie);
+    private List<KivoLeaderboardGPEvent> FetchBoards(int leagueTier)
+    {
+        List<KivoLeaderboardGPEvent>? boards = null;
+        Assert.True(SendRequest(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, leagueTier)));
+        return boards!;
     }
 
     /// <summary>Players who win every race at the target time reach the best tier. So does the best AI driver of the best league.</summary>

@@ -30,14 +30,12 @@ public sealed class ClubTests : ShippedGameTest
     public void ClubCodeConnectsFriendsAndRestoresTheSave()
     {
         StartOnNewMachine("ADA");
-        Connect();
-        Window.OnNew();
-        AwaitResult(Result.Success);
+        JoinClub();
         string code = Club.Code;
         string ada = Manager.PlayerProfile!.ServerUID;
+        string member = Way.UserId;
         Assert.Equal(14, code.Length);
         Assert.Empty(SocialManager.FriendsManager.Friends);
-        string member = Way.UserId;
 
         // The next launch connects automatically.
         Launch();
@@ -46,31 +44,45 @@ public sealed class ClubTests : ShippedGameTest
         Assert.False(Window.IsOpen);
         Assert.False(SocialGameplayManager.Instance.IsFirstConnection(SocialType.Facebook));
 
-        // BEN joins, gets ADA as a friend, and loads ADA's helmet.
+        JoinAsAFriendOfAda();
+        RefuseToLinkAda(code);
+        RestoreTheSaveOfAda(code, ada);
+        LinkAdaToAnotherSave(code, member);
+    }
+
+    /// <summary>BEN joins, gets ADA as a friend, and loads ADA's helmet.</summary>
+    private void JoinAsAFriendOfAda()
+    {
         StartOnNewMachine("BEN");
-        Connect();
-        Window.OnNew();
-        AwaitResult(Result.Success);
+        JoinClub();
         Friend friend = Assert.Single(SocialManager.FriendsManager.Friends);
         Assert.Equal("ADA", friend.Name);
         Texture? helmet = null;
         friend.LoadImage(picture => helmet = picture);
         Await(() => helmet != null, "the helmet");
+    }
 
-        // The code belongs to another save, so the player must choose between the two saves.
+    /// <summary>CAT enters ADA's code. It belongs to another save, so the player must choose between the two saves.</summary>
+    private void RefuseToLinkAda(string code)
+    {
         StartOnNewMachine("CAT");
-        string cat = Manager.PlayerProfile.ServerUID;
         Connect();
         Enter("AAAA-AAAA-AAAA");
         Await(() => Window._errorLabel.Text.Length > 0, "the refusal");
         Enter(code.ToLowerInvariant());
         SharingAccountMenu menu = AwaitChoice();
-        Assert.Equal(("CAT", "ADA"), (NameOn(menu._localSaveSummarize), NameOn(menu._distantSaveSummarize)));
+        Assert.Equal("CAT", NameOn(menu._localSaveSummarize));
+        Assert.Equal("ADA", NameOn(menu._distantSaveSummarize));
         menu.OnDontConnectButtonPressed();
         Press(DialogButtonResult.Confirm);
         AwaitResult(Result.Cancelled);
         Assert.False(SocialGameplayManager.Instance.IsConnected(SocialType.Facebook));
+    }
 
+    /// <summary>CAT enters the code again, and continues with ADA's save.</summary>
+    private void RestoreTheSaveOfAda(string code, string ada)
+    {
+        string cat = Manager.PlayerProfile!.ServerUID;
         Connect();
         Assert.Equal(code, Window._code.Text);
         Enter(code);
@@ -84,22 +96,28 @@ public sealed class ClubTests : ShippedGameTest
         Press(DialogButtonResult.Confirm);
         Await(() => Manager.PlayerProfile.IsSigned() && Manager.PlayerProfile.ServerUID == ada, "the other save");
         AwaitMode(DunvikGameModes.MainMenu);
-        Assert.Equal(("ADA", false), (Manager.PlayerProfile.Nickname, SharingAccountManager.Instance.DuringMigration));
+        Assert.Equal("ADA", Manager.PlayerProfile.Nickname);
+        Assert.False(SharingAccountManager.Instance.DuringMigration);
+
         // The machine can still sign in to the restored save at the next launch.
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(ada, Manager.PlayerProfile.ServerUID);
         ClearErrors();
+    }
 
-        // If the player keeps their own save, the code's membership moves from the other save to this one.
+    /// <summary>DAN enters the code, but keeps the save. The code's membership moves from the other save to this one.</summary>
+    private void LinkAdaToAnotherSave(string code, string member)
+    {
         StartOnNewMachine("DAN");
-        string dan = Manager.PlayerProfile.ServerUID;
+        string dan = Manager.PlayerProfile!.ServerUID;
         Connect();
         Enter(code);
         AwaitChoice().OnLocalSaveButtonPressed();
         Press(DialogButtonResult.Confirm);
         AwaitResult(Result.Success);
-        Assert.Equal((dan, member), (Manager.PlayerProfile.ServerUID, Way.UserId));
+        Assert.Equal(dan, Manager.PlayerProfile.ServerUID);
+        Assert.Equal(member, Way.UserId);
     }
 
     [Fact]
@@ -107,21 +125,8 @@ public sealed class ClubTests : ShippedGameTest
     {
         StartOnNewMachine("ADA");
         float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
-        Connect();
-        Window.OnNew();
-        AwaitResult(Result.Success);
-        Await(() => RewardMessageManager.Instance.RewardUIOpened, "the thanks");
-        RewardMessageUI thanks = Scenes.FindComponent<RewardMessageUI>()!;
-        Assert.Equal("For joining the club", thanks.GetComponentInChildren<SocialRewardFooter>()!._socialAction.Label!.Text);
-        Await(
-            () =>
-            {
-                if (thanks != null)
-                    thanks.Next();
-                return !SocialRewardsManager.Instance.WaitingForSocialReward;
-            },
-            "the end of the thanks"
-        );
+        JoinClub();
+        ReadThanksForJoining();
         Assert.Equal(before + 250f, Manager.PlayerProfile.WalletProfile.ResourcePoints);
         Assert.False(SocialRewardsManager.Instance.IsFirstConnectionToFacebook());
         Assert.Equal(
@@ -156,8 +161,41 @@ public sealed class ClubTests : ShippedGameTest
         Await(() => list.FriendNavigator?.GridLayout.GetActiveChildById(0) is not null, "the list");
         FriendGameplayCard card = list.FriendNavigator!.GridLayout.GetActiveChildById(0)!.GetComponent<FriendGameplayCard>()!;
         Await(() => card._friendPortrait.Texture != null, "the helmet");
-        Assert.Equal(("ADA", false), (card._friendName.Text, list.FacebookConnectionButton.SceneObject.ActiveSelf));
-        // The career on the map shows more about the friend.
+        Assert.Equal("ADA", card._friendName.Text);
+        Assert.False(list.FacebookConnectionButton.SceneObject.ActiveSelf);
+        OpenAndCloseThePanelOf(card);
+        Assert.True(menu.IsEnabled());
+        list.FriendNavigator.OnSearchEndEdit("b");
+        Assert.Equal(0, list.FriendNavigator.GridLayout.NbVirtualChildren);
+        list.FriendNavigator.OnSearchEndEdit("da");
+        Assert.Equal(1, list.FriendNavigator.GridLayout.NbVirtualChildren);
+
+        CopyTheInvitation(menu);
+        Assert.True(letters.Read > 10);
+        // The career on the map has its own sign-in.
+        Assert.All(letters.WithSecret, static letter => Assert.Contains("/Users/Login ", letter));
+        ClearErrors();
+    }
+
+    private static void ReadThanksForJoining()
+    {
+        Await(() => RewardMessageManager.Instance.RewardUIOpened, "the thanks");
+        RewardMessageUI thanks = Scenes.FindComponent<RewardMessageUI>()!;
+        Assert.Equal("For joining the club", thanks.GetComponentInChildren<SocialRewardFooter>()!._socialAction.Label!.Text);
+        Await(
+            () =>
+            {
+                if (thanks != null)
+                    thanks.Next();
+                return !SocialRewardsManager.Instance.WaitingForSocialReward;
+            },
+            "the end of the thanks"
+        );
+    }
+
+    /// <summary>The career on the map shows more about a friend.</summary>
+    private static void OpenAndCloseThePanelOf(FriendGameplayCard card)
+    {
         Await(static () => CareerConnection.Signed is not null, "the career");
         card.OnFriendClick();
         Await(static () => Scenes.FindComponent<UIMapPlayerInfoPanel>() is { Player.Nickname: "ADA" }, "the friend's panel");
@@ -170,12 +208,10 @@ public sealed class ClubTests : ShippedGameTest
         InputDriver.Tap(Key.Escape);
         StepFrames(5);
         Assert.Null(Scenes.FindComponent<UIMapPlayerInfoPanel>());
-        Assert.True(menu.IsEnabled());
-        list.FriendNavigator.OnSearchEndEdit("b");
-        Assert.Equal(0, list.FriendNavigator.GridLayout.NbVirtualChildren);
-        list.FriendNavigator.OnSearchEndEdit("da");
-        Assert.Equal(1, list.FriendNavigator.GridLayout.NbVirtualChildren);
+    }
 
+    private static void CopyTheInvitation(UISocialMenu menu)
+    {
         // Opened twice, the menu still lists each provider once.
         menu.InviteFriendsButtonPressed();
         Await(static () => Scenes.FindComponent<UIInvitationMenu>() is { ProviderItems.Count: 1 }, "the invitation menu");
@@ -184,10 +220,6 @@ public sealed class ClubTests : ShippedGameTest
         Clipboard.Text = "";
         Assert.Single(Scenes.FindComponent<UIInvitationMenu>()!.ProviderItems).OnItemClicked();
         Await(static () => Clipboard.Text == Club.InvitationLine, "the line");
-        Assert.True(letters.Read > 10);
-        // The career on the map has its own sign-in.
-        Assert.All(letters.WithSecret, static letter => Assert.Contains("/Users/Login ", letter));
-        ClearErrors();
     }
 
     /// <summary>The player joins and leaves the club with keys only.</summary>
@@ -202,7 +234,9 @@ public sealed class ClubTests : ShippedGameTest
         hand.GoTo(control => ReferenceEquals(control, button._button), "the club");
         hand.Press(pause: 12);
         hand.Press();
-        Assert.Equal((true, true, ""), (Window.IsOpen, Window._newButton.Interactable, Club.Code));
+        Assert.True(Window.IsOpen);
+        Assert.True(Window._newButton.Interactable);
+        Assert.Equal("", Club.Code);
         hand.Choose(Window._newButton);
         Await(() => RewardMessageManager.Instance.RewardUIOpened, "the thanks");
         for (int presses = 0; RewardMessageManager.Instance.RewardUIOpened; presses++)
@@ -212,7 +246,9 @@ public sealed class ClubTests : ShippedGameTest
             hand.Press();
         }
         string code = Club.Code;
-        Assert.Equal((true, code, "On"), (card._rows.ActiveSelf, card._code.Text, button._status.Text));
+        Assert.True(card._rows.ActiveSelf);
+        Assert.Equal(code, card._code.Text);
+        Assert.Equal("On", button._status.Text);
         hand.Choose(button._button);
         AwaitMessage();
         hand.Press();
@@ -325,43 +361,46 @@ public sealed class ClubTests : ShippedGameTest
         void Join(string name, float seconds)
         {
             StartOnNewMachine(name);
-            Connect();
-            Window.OnNew();
-            AwaitResult(Result.Success);
+            JoinClub();
             AwaitThanks();
             Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
-            bool isKept = false;
-            var run = new QuorGhostInfo(
-                Manager.PlayerProfile!.ServerUID,
-                "",
-                SeriesIds.MapCareerRaces,
-                SeriesIds.MapChampionships,
-                "",
-                DunvikGameModes.Derby,
-                7,
-                1.5f,
-                new QuorProfile.QuorVehicleProfile
-                {
-                    UniqueID = 1,
-                    DescUniqueID = 2,
-                    ModelDescUniqueID = 3,
-                },
-                seconds,
-                1,
-                7,
-                Platform.PC,
-                false,
-                false,
-                null,
-                null
-            );
-            CareerConnection.WithCareer(career =>
-                CareerConnection
-                    .Find<QuorGhostManagerService>()!
-                    .PerformUploadGhost(career!, run, null, result => isKept = result == QuorGhostUploadResult.Success)
-            );
-            Await(() => isKept, "the time");
+            UploadRun(seconds);
         }
+    }
+
+    private void UploadRun(float seconds)
+    {
+        bool isKept = false;
+        var run = new QuorGhostInfo(
+            Manager.PlayerProfile!.ServerUID,
+            "",
+            SeriesIds.MapCareerRaces,
+            SeriesIds.MapChampionships,
+            "",
+            DunvikGameModes.Derby,
+            7,
+            1.5f,
+            new QuorProfile.QuorVehicleProfile
+            {
+                UniqueID = 1,
+                DescUniqueID = 2,
+                ModelDescUniqueID = 3,
+            },
+            seconds,
+            1,
+            7,
+            Platform.PC,
+            false,
+            false,
+            null,
+            null
+        );
+        CareerConnection.WithCareer(career =>
+            CareerConnection
+                .Find<QuorGhostManagerService>()!
+                .PerformUploadGhost(career!, run, null, result => isKept = result == QuorGhostUploadResult.Success)
+        );
+        Await(() => isKept, "the time");
     }
 
     [Fact]
@@ -385,9 +424,7 @@ public sealed class ClubTests : ShippedGameTest
     public void ClubMembershipSurvivesAnUnavailableHost()
     {
         StartOnNewMachine("ADA");
-        Connect();
-        Window.OnNew();
-        AwaitResult(Result.Success);
+        JoinClub();
         AwaitThanks();
         FailingRequest = ClubProtocol.Code;
         Launch();
@@ -412,9 +449,7 @@ public sealed class ClubTests : ShippedGameTest
         if (isChoosing)
         {
             StartOnNewMachine("EVE");
-            Connect();
-            Window.OnNew();
-            AwaitResult(Result.Success);
+            JoinClub();
             code = Club.Code;
         }
         StartOnNewMachine("ADA");
@@ -501,9 +536,7 @@ public sealed class ClubTests : ShippedGameTest
     public void ClosingTheGameBeforeTheClubRewardArrivesLogsNoError()
     {
         StartOnNewMachine("ADA");
-        Connect();
-        Window.OnNew();
-        AwaitResult(Result.Success);
+        JoinClub();
         Assert.True(SocialRewardsManager.Instance.IsFirstConnectionToFacebook());
         GameLoop.Stop();
         Assert.Empty(Errors);
@@ -592,6 +625,14 @@ public sealed class ClubTests : ShippedGameTest
         _results.Clear();
         SocialGameplayManager.Instance.Connect(SocialType.Facebook, (_, result) => _results.Add(result));
         Await(() => Window.IsOpen, "the club's question");
+    }
+
+    /// <summary>Joins the club as a new member.</summary>
+    private void JoinClub()
+    {
+        Connect();
+        Window.OnNew();
+        AwaitResult(Result.Success);
     }
 
     private static void Enter(string code)
