@@ -72,12 +72,11 @@ internal sealed class DealerVisit
         {
             if (!RefusesPurchases)
             {
-                foreach (
-                    QuorPurchaseContextVehicle car in contexts
-                        .OfType<QuorPurchaseContextBundle>()
-                        .SelectMany(static bundle => bundle.ChildrenContexts)
-                        .OfType<QuorPurchaseContextVehicle>()
-                )
+                IEnumerable<QuorPurchaseContextVehicle> cars = contexts
+                    .OfType<QuorPurchaseContextBundle>()
+                    .SelectMany(static bundle => bundle.ChildrenContexts)
+                    .OfType<QuorPurchaseContextVehicle>();
+                foreach (QuorPurchaseContextVehicle car in cars)
                     profile.Vehicles.Add(car.VehicleProfile);
             }
             callback?.Invoke(!RefusesPurchases, RefusesPurchases ? [] : null, null);

@@ -121,10 +121,8 @@ internal sealed class RandomPlayer : IDisposable
             return Fail(
                 $"The page of single races is missing: {menu.CurrentPanel?.Name} is open, {MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name} on top, {MainMenuNavigator.Instance.FocusedButton?.Page} chosen"
             );
-        foreach (
-            MultiStateToggleButton toggle in (ReadOnlySpan<MultiStateToggleButton>)
-                [page._tracksToggle, page._raceTypeToggle, page._difficultyToggle]
-        )
+        MultiStateToggleButton[] toggles = [page._tracksToggle, page._raceTypeToggle, page._difficultyToggle];
+        foreach (MultiStateToggleButton toggle in toggles)
             for (int i = _random.Next(4); i > 0; i--)
                 toggle.ActivateNextState(1);
         page.OnCurrentLapsNumberChanged(_random.Next(2));
@@ -347,13 +345,9 @@ internal sealed class RandomPlayer : IDisposable
         {
             if (racer.Actor is not { HasDynamics: true, Dynamics: { } car })
                 continue;
-            if (
-                !car.Position.IsFinite()
-                || !car.Velocity.IsFinite()
-                || !car.AngularVelocity.IsFinite()
-                || !float.IsFinite(car.RacingLineDistance)
-                || racer.Progression is { } progression && !float.IsFinite(progression.TotalTimeInSeconds)
-            )
+            bool hasFiniteMotion = car.Position.IsFinite() && car.Velocity.IsFinite() && car.AngularVelocity.IsFinite();
+            bool hasFiniteTime = racer.Progression is not { } progression || float.IsFinite(progression.TotalTimeInSeconds);
+            if (!hasFiniteMotion || !hasFiniteTime || !float.IsFinite(car.RacingLineDistance))
                 Fail($"{racer.Actor.Nickname} is at {car.Position} with {car.Velocity}, {car.AngularVelocity}");
         }
         if (CameraManager.MainFrameCurrentCameraTransform is { } eye && (!eye.Position.IsFinite() || !eye.Forward.IsFinite()))

@@ -11,14 +11,13 @@ public sealed class DropsOnTheGlass : IMeasurement
     {
         var system = new ScreenParticleSystem();
         var updater = new ScreenParticleUpdater();
-        foreach (
-            IScreenParticleEffector effector in (IScreenParticleEffector[])
-                [
-                    new ScreenParticleStretchFromVelocityEffector(),
-                    new ScreenParticleGravityOverLifeEffector(),
-                    new ScreenParticleAccelerationFromWind(),
-                ]
-        )
+        IScreenParticleEffector[] effectors =
+        [
+            new ScreenParticleStretchFromVelocityEffector(),
+            new ScreenParticleGravityOverLifeEffector(),
+            new ScreenParticleAccelerationFromWind(),
+        ];
+        foreach (IScreenParticleEffector effector in effectors)
         {
             effector.IsActive = true;
             updater.Effectors.Add(effector);

@@ -16,10 +16,8 @@ public sealed class PictureEffectFigures : ILongMeasurement
         if (MeasureFrame(GraphicsQualityMode.Low, hasEffects: true) is not { } plain)
             yield break;
         yield return new Figure($"image of 1280 x 720, {GraphicsQualityMode.Low}", plain, "ms");
-        foreach (
-            GraphicsQualityMode mode in (GraphicsQualityMode[])
-                [GraphicsQualityMode.Medium, GraphicsQualityMode.High, GraphicsQualityMode.VeryHigh]
-        )
+        GraphicsQualityMode[] modes = [GraphicsQualityMode.Medium, GraphicsQualityMode.High, GraphicsQualityMode.VeryHigh];
+        foreach (GraphicsQualityMode mode in modes)
         {
             if (MeasureFrame(mode, hasEffects: true) is not { } with || MeasureFrame(mode, hasEffects: false) is not { } without)
                 yield break;

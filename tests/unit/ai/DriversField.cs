@@ -85,14 +85,8 @@ internal sealed class DriversField
     {
         _manager = new Manager(isLastFirst ? _cars.AsEnumerable().Reverse() : _cars);
         _manager.Initialize();
-        foreach (
-            IAiManager.EventType step in new[]
-            {
-                IAiManager.EventType.RaceInit,
-                IAiManager.EventType.VehiclesPlaced,
-                IAiManager.EventType.RaceBegin,
-            }
-        )
+        IAiManager.EventType[] steps = [IAiManager.EventType.RaceInit, IAiManager.EventType.VehiclesPlaced, IAiManager.EventType.RaceBegin];
+        foreach (IAiManager.EventType step in steps)
             _manager.RaiseEvent((int)step, null);
     }
 

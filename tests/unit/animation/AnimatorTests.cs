@@ -65,13 +65,11 @@ public sealed class AnimatorTests : EngineTest
         Assert.Equal(0f, X);
         Run(0.3f);
         Assert.Equal(3f, X, 1e-4f);
-        Assert.True(
-            animator.GetCurrentState(0) is var off
-                && off.IsName("Off")
-                && off.IsName("Base.Off")
-                && off.IsTag("closed")
-                && !off.IsName("On")
-        );
+        AnimatorStateInfo off = animator.GetCurrentState(0);
+        Assert.True(off.IsName("Off"));
+        Assert.True(off.IsName("Base.Off"));
+        Assert.True(off.IsTag("closed"));
+        Assert.False(off.IsName("On"));
         Assert.Equal(0.3f, off.NormalizedTime, 1e-5f);
 
         animator.SetTrigger("On");

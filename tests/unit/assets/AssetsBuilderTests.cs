@@ -261,10 +261,8 @@ public sealed class AssetsBuilderTests : EngineTest
         Type[] all = [typeof(Board), typeof(Look)];
         string store = Path.Combine(DataFolder, "store");
         Assert.Equal(["Board", "Look"], AssetsBuilder.Build(_folder, all, new ContentStore(store)).Built);
-        foreach (
-            string file in (string[])
-                [Path.Combine(_folder, "build.json"), .. Directory.GetFiles(store, "*.json", SearchOption.AllDirectories)]
-        )
+        string[] files = [Path.Combine(_folder, "build.json"), .. Directory.GetFiles(store, "*.json", SearchOption.AllDirectories)];
+        foreach (string file in files)
             File.WriteAllText(file, File.ReadAllText(file).Replace(Lettering.FamilyInUse, "Thin Serif"));
         Assert.Equal(["Board"], AssetsBuilder.Build(_folder, all, new ContentStore(store)).Built);
         Assert.Empty(AssetsBuilder.Build(_folder, all, new ContentStore(store)).Built);
@@ -276,10 +274,8 @@ public sealed class AssetsBuilderTests : EngineTest
     {
         Type[] all = [typeof(Cars), typeof(Look)];
         Build(all);
-        foreach (
-            string list in (string[])
-                [$"{ContentPaths.Bundles}/{ContentPaths.ManifestName}", "downloads/version.json", "resources/Downloads.bundle"]
-        )
+        string[] lists = [$"{ContentPaths.Bundles}/{ContentPaths.ManifestName}", "downloads/version.json", "resources/Downloads.bundle"];
+        foreach (string list in lists)
         {
             string file = Path.Combine(_folder, list);
             byte[] whole = File.ReadAllBytes(file);

@@ -37,10 +37,9 @@ public sealed class ShippedContentTests : ShippedGameTest
         ];
         // Open all of them first: one may need another.
         ContentBundle[] open = [.. files.Select(static file => ContentBundle.Open(file)!)];
-        foreach (
-            SceneObject template in open.Where(static bundle => !bundle.ContainsScenes)
-                .SelectMany(static bundle => bundle.LoadAll<SceneObject>())
-        )
+        IEnumerable<SceneObject> templates = open.Where(static bundle => !bundle.ContainsScenes)
+            .SelectMany(static bundle => bundle.LoadAll<SceneObject>());
+        foreach (SceneObject template in templates)
         {
             SceneObject copy = EngineObject.Clone(template);
             GameLoop.Step();
@@ -101,11 +100,10 @@ public sealed class ShippedContentTests : ShippedGameTest
         Launch();
         AwaitMode(GameManager.DunvikGameModes.EULA);
         Downloaded.Open();
-        foreach (
-            string file in ContentFolder
-                .Bundles(ContentFolder.ScenesFolder)
-                .Concat(DownloadableCircuits.All.Select(static circuit => circuit.LevelPath))
-        )
+        IEnumerable<string> levels = ContentFolder
+            .Bundles(ContentFolder.ScenesFolder)
+            .Concat(DownloadableCircuits.All.Select(static circuit => circuit.LevelPath));
+        foreach (string file in levels)
         {
             string name = Path.GetFileNameWithoutExtension(file);
             if (name is "PreStart" or "StartLevel")

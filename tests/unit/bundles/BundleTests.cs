@@ -340,13 +340,12 @@ public sealed class BundleTests : EngineTest
         // Claim in the archive's directory that the first file is 537 MB long.
         if (damage == "inflated")
             BitConverter.TryWriteBytes(content.AsSpan(content.AsSpan().IndexOf("PK\u0001\u0002"u8) + 24), 0x2000_0000);
+        if (damage == "cut")
+            content = content[..^30];
+        if (damage == "empty")
+            content = [];
         if (damage != "nothing")
-            File.WriteAllBytes(
-                file,
-                damage == "cut" ? content[..^30]
-                    : damage == "empty" ? []
-                    : content
-            );
+            File.WriteAllBytes(file, content);
         Assert.Null(ContentBundle.Open(file, damage == "flipped" ? writer.CheckSum : 0));
         Assert.Contains(line, Assert.Single(Errors));
         ExpectError("sheets.bundle");

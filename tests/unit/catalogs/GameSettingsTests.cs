@@ -187,14 +187,13 @@ public sealed class GameSettingsTests : GameTest
     public void AiStateSettingsKeepTheirTypeWhenStored()
     {
         var machine = new AiStateMachineDescription(3);
-        foreach (
-            FSMStateSettings state in new FSMStateSettings[]
-            {
-                new KivoBlockingStateSettings(1),
-                new KivoOvertakingStateSettings(2),
-                new KivoRollingStartStateSettings(4),
-            }
-        )
+        FSMStateSettings[] states =
+        [
+            new KivoBlockingStateSettings(1),
+            new KivoOvertakingStateSettings(2),
+            new KivoRollingStartStateSettings(4),
+        ];
+        foreach (FSMStateSettings state in states)
             machine.StateDescriptions.Add(new AiStateDescription { StateSettings = state, TransitionStatesIds = [1, 2] });
         machine = DtdTools.Deserialize<AiStateMachineDescription>(DtdTools.Serialize(machine))!;
         Assert.Equal(4, machine.GetFirstStateSettingsOfType<DrivingStateSettings>()!.UniqueID);

@@ -42,14 +42,12 @@ public sealed class CustomizationCatalogTests : GameTest
         ];
         Assert.Distinct(places);
         Assert.All(all.StickersLocationsDescs, static place =>
-            Assert.True(
-                place.CanUseAlphaNumeric
-                    && place.UvOrigin.X > 0f
-                    && place.UvOrigin.Y > 0f
-                    && place.UvOrigin.X + place.UvSize.X < 1f
-                    && place.UvOrigin.Y + place.UvSize.Y < 1f
-            )
-        );
+        {
+            Vector2 end = place.UvOrigin + place.UvSize;
+            Assert.True(place.CanUseAlphaNumeric);
+            Assert.True(place.UvOrigin.X > 0f && place.UvOrigin.Y > 0f);
+            Assert.True(end.X < 1f && end.Y < 1f);
+        });
     }
 
     [Fact]

@@ -25,13 +25,12 @@ public sealed class PaintListTests : GameTest
         CustoTextureScrollListItem vip = list.AddItem("facets", "", 2, isSelectable: true, isVIP: true);
         Assert.Equal((true, true), (vip._vipButton.ActiveSelf, ReferenceEquals(vip.Transform.Parent, list._stuckItemsContainer)));
         list.ClearBeforeAdding();
-        foreach (
-            CustoTextureScrollListItem again in new[]
-            {
-                list.AddItem("", "", -1, isSelectable: true),
-                list.AddItem("plain", "", 3, isSelectable: true),
-            }
-        )
+        CustoTextureScrollListItem[] items =
+        [
+            list.AddItem("", "", -1, isSelectable: true),
+            list.AddItem("plain", "", 3, isSelectable: true),
+        ];
+        foreach (CustoTextureScrollListItem again in items)
         {
             Assert.False(again._leagueUnlockPart.ActiveSelf);
             Assert.False(again._vipButton.ActiveSelf);

@@ -61,13 +61,10 @@ public sealed class EventProfileTests : EngineTest
     public void GrandPrixSerieHasTheBestScoreOfItsSessions(string type, long first, long second, float best)
     {
         var serie = new GPEventSerieProfile();
-        Assert.True(
-            serie.SetFromJSON(
-                JSONNode.Parse(
-                    $$"""{"serieId":1,"sessions":[{"UID":1,"type":"{{type}}","bestScore":{{first}}},{"UID":2,"type":"{{type}}","bestScore":{{second}}}]}"""
-                )
-            )
+        JSONNode? sessions = JSONNode.Parse(
+            $$"""{"serieId":1,"sessions":[{"UID":1,"type":"{{type}}","bestScore":{{first}}},{"UID":2,"type":"{{type}}","bestScore":{{second}}}]}"""
         );
+        Assert.True(serie.SetFromJSON(sessions));
         Assert.Equal(best, serie.GetBestScore());
         Assert.Equal(-1f, new GPEventSerieProfile().GetBestScore());
     }

@@ -176,21 +176,8 @@ public sealed class SeasonServiceTests : SignedInTest
             Assert.All(tiers, tier => Assert.Equal(hasEnd, tier.RewardOf(Pool) is { KivoTickets: > 0, ResourcePoints: > 0 }));
             foreach (int pool in season.LeaguePools.Values)
             {
-                int won = season.Events.Sum(prix =>
-                    _rules
-                        .SeriesOf(prix)
-                        .Sum(serie =>
-                            serie.Sessions.Sum(session =>
-                                Servers.GrandPrixEvents.CountPoints(
-                                    serie,
-                                    session,
-                                    session.Objectives[pool],
-                                    session.IsRank ? 1 : session.Objectives[pool].Value,
-                                    session.Objectives[pool].SubValue
-                                )
-                            )
-                        )
-                );
+                IEnumerable<GrandPrixSerieRules> series = season.Events.SelectMany(_rules.SeriesOf);
+                int won = series.Sum(serie => serie.Sessions.Sum(session => CountPointsOfAWin(serie, session, pool)));
                 long best =
                     hasEnd && pool == season.LeaguePools.Values.Min()
                         ? drivers.RankForSeason(_rules, season, pool, season.End)[0].Points
@@ -200,6 +187,13 @@ public sealed class SeasonServiceTests : SignedInTest
                     $"{season.UID}, league {pool}: {won} and {best} of {tiers[^1].Points}"
                 );
             }
+        }
+
+        static int CountPointsOfAWin(GrandPrixSerieRules serie, GrandPrixSessionRules session, int pool)
+        {
+            GrandPrixObjective objective = session.Objectives[pool];
+            long score = session.IsRank ? 1 : objective.Value;
+            return Servers.GrandPrixEvents.CountPoints(serie, session, objective, score, objective.SubValue);
         }
     }
 

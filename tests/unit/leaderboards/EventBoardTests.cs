@@ -46,15 +46,9 @@ public sealed class EventBoardTests : GameTest
     {
         var board = new EventBoard(10, "", "TimeAttack", 300f, 0, 0f);
         BoardLostRank += (lost, from, to) => _received.Add($"{((EventBoard)lost).EventId}: {from} to {to}");
-        Assert.True(
-            board.SetFromJSON(
-                Parse(
-                    MakeResponse(
-                        $"{Race(101, ("p1", 10f), ("p2", 12f), ("p3", 0f))}, {{'leaderBoard': []}}, {Race(102, ("p2", 9f), ("p1", 11f))}"
-                    )
-                )
-            )
-        );
+        string first = Race(101, ("p1", 10f), ("p2", 12f), ("p3", 0f));
+        string last = Race(102, ("p2", 9f), ("p1", 11f));
+        Assert.True(board.SetFromJSON(Parse(MakeResponse($"{first}, {{'leaderBoard': []}}, {last}"))));
         Assert.Equal(36.41f, board.GetEventRankField("p1")!.Value, 0.01f);
         Assert.Equal(board.GetEventRankField("p2")!.Value, board.GetEventRankField("p1")!.Value);
         Assert.Equal(0f, board.GetEventRankField("p3")!.Value);

@@ -123,17 +123,15 @@ public sealed class GrandPrixListTests : UiTest
         foreach (GPEventTierInfos box in boxes)
             box._nbPoints.OnTextChanged("", "%%points%%");
         GPEventTierInfos.ShowAround(_season, Read(tier: -1, count: 7, own: rank), boxes[0], boxes[1], boxes[2]);
-        Assert.Equal(
-            tiers,
-            string.Join(
-                " | ",
-                boxes.Select(static box =>
-                    !box.SceneObject.ActiveSelf
-                        ? "-"
-                        : $"{box._backgroundColorByRewardQualities.Find(each => each._color == box._background.Color)!._rewardQuality} {box._nbPoints.Label!.Text}"
-                )
-            )
-        );
+        Assert.Equal(tiers, string.Join(" | ", boxes.Select(Describe)));
+
+        static string Describe(GPEventTierInfos box)
+        {
+            if (!box.SceneObject.ActiveSelf)
+                return "-";
+            var quality = box._backgroundColorByRewardQualities.Find(each => each._color == box._background.Color)!;
+            return $"{quality._rewardQuality} {box._nbPoints.Label!.Text}";
+        }
     }
 
     [Theory]

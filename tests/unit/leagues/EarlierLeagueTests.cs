@@ -337,32 +337,33 @@ public sealed class EarlierLeagueTests : UiTest
         board._maxPlayersPerBoardGroup = 5;
         board._emptyLeaderboardGroup = new SceneObject("nobody");
         board.InitializeLeaderboard();
-        _service.Answer(
-            $"{{'groups': [{string.Join(',', ranges.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static range =>
+        string[] groups = ranges.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        _service.Answer($"{{'groups': [{string.Join(',', groups.Select(WriteGroup))}]}}");
+        StepFrames(2);
+        IEnumerable<UILeaderboardItem> items = board.ScrollRect.ContentList.Select(static item => item.GetComponent<UILeaderboardItem>()!);
+        Assert.Equal(expected, string.Join(' ', items.OrderBy(static item => item.ItemIndex).Select(Describe)));
+        Assert.Equal(expected.Length == 0, board._emptyLeaderboardGroup.ActiveSelf);
+
+        static string WriteGroup(string range)
         {
             int[] ends = [.. range.Split('-').Select(int.Parse)];
-            return $"{{'start': {ends[0]}, 'end': {ends[1]}, 'leaderBoard': [{string.Join(',', Enumerable.Range(ends[0], ends[1] - ends[0] + 1).Select(static rank =>
-                $"{{'authLogin': '{(rank == 43 ? "p1" : $"other{rank}")}', 'nickname': 'n', 'value': 5, 'league': 'Pro', 'maximumPoints': 5, 'rank': {rank}}}"))}]}}";
-        }))}]}}"
-        );
-        StepFrames(2);
-        Assert.Equal(
-            expected,
-            string.Join(
-                ' ',
-                board
-                    .ScrollRect.ContentList.Select(static item => item.GetComponent<UILeaderboardItem>()!)
-                    .OrderBy(static item => item.ItemIndex)
-                    .Select(static item =>
-                        item.CurrentRankField is RankFieldLeague row
-                            ? row.Rank > 0
-                                ? $"{row.Rank}"
-                                : "own"
-                            : "."
-                    )
-            )
-        );
-        Assert.Equal(expected.Length == 0, board._emptyLeaderboardGroup.ActiveSelf);
+            IEnumerable<string> rows = Enumerable.Range(ends[0], ends[1] - ends[0] + 1).Select(WriteRow);
+            return $"{{'start': {ends[0]}, 'end': {ends[1]}, 'leaderBoard': [{string.Join(',', rows)}]}}";
+        }
+
+        static string WriteRow(int rank)
+        {
+            string login = rank == 43 ? "p1" : $"other{rank}";
+            return $"{{'authLogin': '{login}', 'nickname': 'n', 'value': 5, 'league': 'Pro', 'maximumPoints': 5, 'rank': {rank}}}";
+        }
+
+        // A row without data is a gap. The player's own row has no rank if the player hasn't competed.
+        static string Describe(UILeaderboardItem item)
+        {
+            if (item.CurrentRankField is not RankFieldLeague row)
+                return ".";
+            return row.Rank > 0 ? $"{row.Rank}" : "own";
+        }
     }
 
     [Fact]

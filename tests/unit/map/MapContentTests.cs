@@ -139,15 +139,18 @@ public sealed class MapContentTests : GameTest
         Assert.Equal((int)LeagueLevel.Count, leagues.Length);
         foreach (League league in leagues)
         {
-            Assert.True(
-                league is { Active: true }
-                    && league.DownPointsCertain <= league.DownPoints
-                    && league.DownPoints <= league.DownPointsClose
-                    && league.DownPointsClose < league.UpPointsClose
-                    && league.UpPointsClose <= league.UpPoints
-                    && league.UpPoints <= league.UpPointsCertain,
-                $"{league.Level}"
-            );
+            Assert.True(league.Active, $"{league.Level}");
+            float[] limits =
+            [
+                league.DownPointsCertain,
+                league.DownPoints,
+                league.DownPointsClose,
+                league.UpPointsClose,
+                league.UpPoints,
+                league.UpPointsCertain,
+            ];
+            Assert.Equal(limits.Order(), limits);
+            Assert.True(league.DownPointsClose < league.UpPointsClose, $"{league.Level}");
             Assert.Equal(
                 Enumerable.Range(0, league.DayDuration),
                 league._competitions.SelectMany(static each => Enumerable.Range(each.StartDay, each.DayDuration))

@@ -84,16 +84,14 @@ public sealed class MapElementCatalogTests : GameTest
         MapElementCatalogBuilder.CatalogLoadedEvent += OnLoaded;
         for (int i = 0; i < 2; i++)
             _map.RaiseLoadedEvent();
-        Assert.Equal(
-            "10: |11: 10|12: 11|13: 12 11|14: 99",
-            string.Join(
-                '|',
-                _map.ConstructMapElementEventsArray()
-                    .Select(static each =>
-                        $"{each.UniqueID}: {string.Join(' ', each.AsChampionshipSolo()!.NeededValidatedChampionshipToUnlock)}"
-                    )
-            )
-        );
+        string[] required =
+        [
+            .. _map.ConstructMapElementEventsArray()
+                .Select(static each =>
+                    $"{each.UniqueID}: {string.Join(' ', each.AsChampionshipSolo()!.NeededValidatedChampionshipToUnlock)}"
+                ),
+        ];
+        Assert.Equal(["10: ", "11: 10", "12: 11", "13: 12 11", "14: 99"], required);
         Assert.Equal(1, calls);
 
         static ProgressionPath Path(params int[] ids) => new() { _championshipList = [.. ids] };

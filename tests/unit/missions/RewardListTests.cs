@@ -53,14 +53,13 @@ public sealed class RewardListTests : GameTest
         )!;
         RewardList? list = RewardListFactory.InstantiateFromJson(json);
         if (list is null)
+        {
             ExpectError("Cannot find an adequate reward list to parse the rewards : {");
-        Assert.Equal(
-            expected,
-            list is null ? "Unknown"
-                : list.SetFromJSON(json) ? Describe(list)
-                : ""
-        );
-        if (expected.Length == 0 || list is null)
+            Assert.Equal("Unknown", expected);
+            return;
+        }
+        Assert.Equal(expected, list.SetFromJSON(json) ? Describe(list) : "");
+        if (expected.Length == 0)
             return;
         Assert.Equal((100, "x"), (list[0].Value, Assert.Single(list.Items)));
         if (list is RewardListLeague or RewardListLeagueLegend or RewardListLevelUp)
@@ -76,13 +75,10 @@ public sealed class RewardListTests : GameTest
     public void UnreadableRewardListEntriesAreSkipped()
     {
         var list = new RewardListAchievement();
-        Assert.False(
-            list.SetFromJSON(
-                Parse(
-                    """{"deliveryType":"Achievement","UID":3,"rewards":[{"type":"xp","value":7,"values":9},{"type":"XP"},{"type":"XP","value":1}]}"""
-                )
-            )
+        JSONNode? rewards = Parse(
+            """{"deliveryType":"Achievement","UID":3,"rewards":[{"type":"xp","value":7,"values":9},{"type":"XP"},{"type":"XP","value":1}]}"""
         );
+        Assert.False(list.SetFromJSON(rewards));
         Assert.Equal((3, "XP : 7"), (list.UniqueId, Assert.Single(list.Rewards).ToString()));
         Assert.False(list.SetFromJSON(Parse("""{"rewards":[],"items":[{"UID":"a"},{},{"UID":"b"}]}""")));
         Assert.Equal(["a", "b"], list.Items);
@@ -97,16 +93,10 @@ public sealed class RewardListTests : GameTest
         copy.Remove(new Reward(Consumable.XP, -5));
         Assert.NotEqual<RewardList>(list, copy);
 
-        Assert.True(
-            RewardListFactory.TryReadReward(
-                Parse(
-                    """
-                    [{"deliveryType":"Tutorial","rewards":[]},{"deliveryType":"Daily","event":1,"rewards":[],"Winners":[WINNER]}]
-                    """.Replace("WINNER", Winner)
-                ),
-                out RewardList? last
-            )
-        );
+        string lists = """
+            [{"deliveryType":"Tutorial","rewards":[]},{"deliveryType":"Daily","event":1,"rewards":[],"Winners":[WINNER]}]
+            """;
+        Assert.True(RewardListFactory.TryReadReward(Parse(lists.Replace("WINNER", Winner)), out RewardList? last));
         Assert.Equal("Ada", Assert.Single(Assert.IsType<RewardListEvent>(last).Winners).Nickname);
         Assert.False(RewardListFactory.TryReadReward(Parse("{}"), out last));
 

@@ -7,22 +7,16 @@ namespace Zorvik.Tests.Missions;
 public sealed class RewardPoolTests : GameTest
 {
     [Theory]
-    [InlineData(0, "10")]
-    [InlineData(1, "10")]
-    [InlineData(3, "30")]
-    [InlineData(10, "100")]
-    [InlineData(11, "7")]
-    public void RewardPoolFindsTheRewardRuleForARank(int rank, string expected)
+    [InlineData(0, "10", 0)]
+    [InlineData(1, "10", 0)]
+    [InlineData(3, "30", 1)]
+    [InlineData(10, "100", 2)]
+    [InlineData(11, "7", -1)]
+    public void RewardPoolFindsTheRewardRuleForARank(int rank, string expected, int index)
     {
         RewardPool pool = Make(1, 3, 10);
         Assert.Equal(expected, Write(pool.GetRewardsForRank(rank, 0f)));
-        Assert.Equal(
-            rank > 10 ? -1
-                : rank <= 1 ? 0
-                : rank <= 3 ? 1
-                : 2,
-            pool.GetRewardRuleIndexForRank(rank)
-        );
+        Assert.Equal(index, pool.GetRewardRuleIndexForRank(rank));
     }
 
     [Theory]
@@ -89,16 +83,13 @@ public sealed class RewardPoolTests : GameTest
     public void DuplicateStarCoefficientOfACurrencyIsIgnored()
     {
         var rules = new RewardStarConfiguration();
-        Assert.True(
-            rules.SetFromJSON(
-                JSONNode.Parse(
-                    """
-                    [{ "star": 1, "values": [{ "currency": "resourcepoint", "value": 0.5 }, { "currency": "ResourcePoint", "value": 9 }] },
-                        { "star": 4, "values": [{ "currency": "ResourcePoint", "value": 1 }] }]
-                    """
-                )
-            )
+        JSONNode? coefficients = JSONNode.Parse(
+            """
+            [{ "star": 1, "values": [{ "currency": "resourcepoint", "value": 0.5 }, { "currency": "ResourcePoint", "value": 9 }] },
+                { "star": 4, "values": [{ "currency": "ResourcePoint", "value": 1 }] }]
+            """
         );
+        Assert.True(rules.SetFromJSON(coefficients));
         Assert.Equal((0.5f, 0), (rules.OneStarCoefficients[Consumable.ResourcePoint], rules.RepeatCoefficients.Count));
         ExpectError("already contained in star 1");
         ExpectError("Cannot set reward coefficient for star 4");

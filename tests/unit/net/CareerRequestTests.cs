@@ -27,21 +27,20 @@ public sealed class CareerRequestTests : NetTest
 
     public CareerRequestTests()
     {
-        foreach (
-            string path in (string[])
-                [
-                    "/Users",
-                    "/VehiclesServlet",
-                    "/PerfShopServlet",
-                    "/PurchaseServlet",
-                    "/AchievementsServlet",
-                    "/seasonalEvent",
-                    "/AdminFunctions",
-                    "/catalogs",
-                    "/EventServlet",
-                    "/pictures",
-                ]
-        )
+        string[] paths =
+        [
+            "/Users",
+            "/VehiclesServlet",
+            "/PerfShopServlet",
+            "/PurchaseServlet",
+            "/AchievementsServlet",
+            "/seasonalEvent",
+            "/AdminFunctions",
+            "/catalogs",
+            "/EventServlet",
+            "/pictures",
+        ];
+        foreach (string path in paths)
             Services.Add(path, request =>
             {
                 _requests.Add($"{request.Path} {request.Fields.GetValueOrDefault("Parameters", "")}".TrimEnd());

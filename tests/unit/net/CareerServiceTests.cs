@@ -172,27 +172,24 @@ public sealed partial class CareerServiceTests : SignedInTest
             )
         );
 
-        Assert.Equal(
-            [QuorSocialStatusType.Free, QuorSocialStatusType.UserIdTaken, QuorSocialStatusType.PreviousUserIdDifferent],
-            new[] { "ada", "ben", "eve" }.Select(member =>
-                GetResponse<QuorSocialStatus?>(heard =>
-                    players.PerformCheckSocialStatus(_career, SocialType.Facebook, member, (_, status) => heard(status))
-                )!.Type
-            )
-        );
+        Assert.Equal(QuorSocialStatusType.Free, FindStatus("ada"));
+        Assert.Equal(QuorSocialStatusType.UserIdTaken, FindStatus("ben"));
+        Assert.Equal(QuorSocialStatusType.PreviousUserIdDifferent, FindStatus("eve"));
 
         // The progress can be reset, but not the money.
-        foreach (
-            QuorPlayerProfile.ProfileFlag part in (QuorPlayerProfile.ProfileFlag[])
-                [QuorPlayerProfile.ProfileFlag.Wallet, QuorPlayerProfile.ProfileFlag.Progression]
-        )
-            Assert.Equal(
-                part == QuorPlayerProfile.ProfileFlag.Progression,
-                GetResponse<bool>(heard => players.PerformResetPlayerProfile(_career, part, logoutOnSuccess: false, heard))
-            );
+        Assert.False(Reset(QuorPlayerProfile.ProfileFlag.Wallet));
+        Assert.True(Reset(QuorPlayerProfile.ProfileFlag.Progression));
         var again = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
         Return(again, "driver");
         Assert.Equal(0, again.Stars);
+
+        QuorSocialStatusType FindStatus(string member) =>
+            GetResponse<QuorSocialStatus?>(heard =>
+                players.PerformCheckSocialStatus(_career, SocialType.Facebook, member, (_, status) => heard(status))
+            )!.Type;
+
+        bool Reset(QuorPlayerProfile.ProfileFlag part) =>
+            GetResponse<bool>(heard => players.PerformResetPlayerProfile(_career, part, logoutOnSuccess: false, heard));
 
         void Join(string member, string account) =>
             Service.RunTransaction(

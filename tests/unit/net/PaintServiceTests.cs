@@ -42,19 +42,18 @@ public sealed class PaintServiceTests()
         Assert.True(Try(static car => car.UpdateMasterLiveryId(Find("Plain"))));
         Assert.Equal((Find("Plain"), false), (Player.Car.CurrentCustomization.MasterLiveryId, Player.CustomizationProfile.IsDirty()));
         Assert.True(Try(static car => car.UpdateStickerId(Find("Star"), 4)));
-        foreach (
-            Action<KivoPlayerVehicleCustomization> change in (Action<KivoPlayerVehicleCustomization>[])
-                [
-                    static car => car.UpdateMasterLiveryId(5),
-                    static car => car.UpdateMasterLiveryId(Find("Flames")),
-                    static car => car.UpdateMasterLiveryId(Find("Champion")),
-                    static car => car.UpdateMasterLiveryId(Find("Chevron")),
-                    static car => car.UpdateMasterLiveryColorId(999, 0),
-                    static car => car.UpdateStickerId(Find("Crown"), 1),
-                    static car => car.UpdateStickerId(Find("Star"), 999),
-                    static car => car.UpdateStickerColorId(999, 0, 1),
-                ]
-        )
+        Action<KivoPlayerVehicleCustomization>[] refused =
+        [
+            static car => car.UpdateMasterLiveryId(5),
+            static car => car.UpdateMasterLiveryId(Find("Flames")),
+            static car => car.UpdateMasterLiveryId(Find("Champion")),
+            static car => car.UpdateMasterLiveryId(Find("Chevron")),
+            static car => car.UpdateMasterLiveryColorId(999, 0),
+            static car => car.UpdateStickerId(Find("Crown"), 1),
+            static car => car.UpdateStickerId(Find("Star"), 999),
+            static car => car.UpdateStickerColorId(999, 0, 1),
+        ];
+        foreach (Action<KivoPlayerVehicleCustomization> change in refused)
             Assert.False(Try(change));
         Assert.Equal(Find("Plain"), Player.Car.CurrentCustomization.MasterLiveryId);
         Assert.Equal(Find("Star"), Player.Car.CurrentCustomization.StickerCustomizations[3].StickerId);

@@ -137,14 +137,10 @@ public sealed class CareerRecordTests : StorageTest
 
         career.GetOrCreateCarEvent(new CarEventDescription(70)).CurrentRaceIndex = 4;
         career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Add(6);
-        Assert.True(
-            career.SetSeasonalContentFromJSON(
-                (JSONArray)
-                    JSONNode.Parse(
-                        """[{ "seasonalContentDescriptionUID": "70", "currentRaceIndex": "2", "alreadyPurchasedVehicles": ["8"] }]"""
-                    )!
-            )
-        );
+        JSONNode events = JSONNode.Parse(
+            """[{ "seasonalContentDescriptionUID": "70", "currentRaceIndex": "2", "alreadyPurchasedVehicles": ["8"] }]"""
+        )!;
+        Assert.True(career.SetSeasonalContentFromJSON((JSONArray)events));
         Assert.Equal(4, career.FindCarEvent(70)!.CurrentRaceIndex);
         Assert.True(career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Contains(6));
         Assert.True(career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Contains(8));

@@ -28,16 +28,12 @@ public sealed class CollectionTests : GameTest
         Assert.Equal((3, 8), (_player.Rewards.Count, _player.GetNewRewardUniqueId()));
         Assert.True(_player.SetRewardsFromJSON(null, additive: false));
         Assert.Equal(7, Assert.Single(_player.Rewards).UniqueId);
-        Assert.False(
-            _player.SetRewardsFromJSON(
-                JSONNode.Parse(
-                    """
-                    [ {}, { "UID": 9, "deliveryType": "LevelUp", "event": 1, "rewards": [ { "type": "XP", "value": 5 } ] } ]
-                    """
-                ),
-                additive: true
-            )
+        JSONNode? rewards = JSONNode.Parse(
+            """
+            [ {}, { "UID": 9, "deliveryType": "LevelUp", "event": 1, "rewards": [ { "type": "XP", "value": 5 } ] } ]
+            """
         );
+        Assert.False(_player.SetRewardsFromJSON(rewards, additive: true));
         Assert.Equal([7, 9], _player.Rewards.Select(static list => list.UniqueId));
         ExpectError("Cannot find an adequate reward list");
     }

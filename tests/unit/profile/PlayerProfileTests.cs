@@ -166,13 +166,10 @@ public sealed class PlayerProfileTests : ProfileTest
     public void PlayerQualifiesForESportWithEnoughCompletedMissions()
     {
         var profile = new KivoESportProfile();
-        Assert.True(
-            profile.SetFromJSON(
-                Tell(
-                    """{"currentMissionUID":"m7","oneTimeMissions":["a","b"],"skippableMissions":["c"],"missionsProgressionJSON":{"_finishedRaces":2}}"""
-                )
-            )
+        JSONNode json = Tell(
+            """{"currentMissionUID":"m7","oneTimeMissions":["a","b"],"skippableMissions":["c"],"missionsProgressionJSON":{"_finishedRaces":2}}"""
         );
+        Assert.True(profile.SetFromJSON(json));
         Assert.Equal("m7", profile.CurrentMissionUID);
         Assert.Equal(3, profile.GetCompletedMissionsCount());
         Assert.Equal("""{"_finishedRaces":2}""", profile.CurrentMissionProgressionJSON);

@@ -64,15 +64,12 @@ public sealed class ResearchStatsTests : ProfileTest
                 )
         );
         var profile = new RnDProfile();
-        Assert.True(
-            profile.SetFromJSON(
-                JSONNode.Parse(
-                    $$"""
-                    { "rndProfile": { "decks": [[{{slots}}]], "inventories": [[]], "researchSlotsList": [], "vipPartsChoices": [], "tracksDecksDictionary": [] } }
-                    """
-                )
-            )
+        JSONNode? json = JSONNode.Parse(
+            $$"""
+            { "rndProfile": { "decks": [[{{slots}}]], "inventories": [[]], "researchSlotsList": [], "vipPartsChoices": [], "tracksDecksDictionary": [] } }
+            """
         );
+        Assert.True(profile.SetFromJSON(json));
         Assert.Equal(pi, RnDHelpers.ComputeCarStats(profile).VehiclePI);
     }
 

@@ -185,36 +185,13 @@ public class CompactStreamTests
     [Fact]
     public void ObjectArraysKeepNullsAndDerivedTypes()
     {
-        var laps = (Lap?[])
-            Reader(
-                    Written(writer =>
-                        writer.WriteObject(
-                            new[]
-                            {
-                                new Lap { Number = 4 },
-                                null,
-                            }
-                        )
-                    )
-                )
-                .ReadObject()!;
+        Lap?[] laps = [new Lap { Number = 4 }, null];
+        laps = (Lap?[])Reader(Written(writer => writer.WriteObject(laps))).ReadObject()!;
         Assert.Equal(4, laps[0]!.Number);
         Assert.Null(laps[1]);
 
-        var mixed = (Lap?[])
-            Reader(
-                    Written(writer =>
-                        writer.WriteObject(
-                            new[]
-                            {
-                                new LastLap { Number = 9 },
-                                null,
-                                new Lap(),
-                            }
-                        )
-                    )
-                )
-                .ReadObject()!;
+        Lap?[] mixed = [new LastLap { Number = 9 }, null, new Lap()];
+        mixed = (Lap?[])Reader(Written(writer => writer.WriteObject(mixed))).ReadObject()!;
         Assert.Equal(9, Assert.IsType<LastLap>(mixed[0]).Number);
 
         Lap?[] both = [new LastLap { Number = 9 }, new Lap { Number = 8 }];

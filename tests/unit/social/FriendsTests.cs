@@ -70,14 +70,13 @@ public sealed class FriendsTests : GameTest
         Assert.Equal(2, server.Requests);
 
         // Invalid and oversized images are refused. So are images that don't come from the game's services.
-        foreach (
-            byte[] content in (byte[][])
-                [
-                    [1, 2, 3],
-                    new byte[2 * 1024 * 1024],
-                    new Texture(4000, 1).EncodePng(),
-                ]
-        )
+        byte[][] refused =
+        [
+            [1, 2, 3],
+            new byte[2 * 1024 * 1024],
+            new Texture(4000, 1).EncodePng(),
+        ];
+        foreach (byte[] content in refused)
         {
             server.Content = content;
             Assert.Null(Load(Friend("2", "B", "https://services.kivo.invalid/b")));

@@ -60,24 +60,14 @@ public sealed class IncentiveTests : GameTest
     {
         Assert.False(Offer(context));
         _manager.OnConnection(null, isSigned: true);
-        Assert.Equal(
-            expected,
-            string.Join(
-                ' ',
-                expected
-                    .Split(' ')
-                    .Select(_ =>
-                    {
-                        IncentiveType shown = default;
-                        // Without a browser nothing is opened, and the callback reports what was shown.
-                        Assert.True(
-                            _manager.SetupIncentiveButton(_button, context, null, (_, container) => shown = container.Incentive.Type)
-                        );
-                        _button.Clicked.Invoke();
-                        return (int)shown;
-                    })
-            )
-        );
+        foreach (string type in expected.Split(' '))
+        {
+            IncentiveType shown = default;
+            // Without a browser nothing is opened, and the callback reports what was shown.
+            Assert.True(_manager.SetupIncentiveButton(_button, context, null, (_, container) => shown = container.Incentive.Type));
+            _button.Clicked.Invoke();
+            Assert.Equal(type, $"{(int)shown}");
+        }
         Assert.False(Offer(IncentiveContext.PerfectChampionship));
     }
 

@@ -61,17 +61,16 @@ public sealed class MarkerPreviewTests : GameTest
         byte[] strange = [.. file];
         strange[firstIndex] = 0xFF;
         strange[firstIndex + 1] = 0x7F;
-        foreach (
-            byte[] damaged in (byte[][])
-                [
-                    [],
-                    file[..40],
-                    file[..^1],
-                    strange,
-                    [3, 0, .. file[2..]],
-                    [0xFF, 0xFF, .. file[2..]],
-                ]
-        )
+        byte[][] files =
+        [
+            [],
+            file[..40],
+            file[..^1],
+            strange,
+            [3, 0, .. file[2..]],
+            [0xFF, 0xFF, .. file[2..]],
+        ];
+        foreach (byte[] damaged in files)
         {
             shown = Open();
             Assert.False(shown.TryRead(damaged, scale: 3f));

@@ -80,13 +80,12 @@ public class MeshMergeTests : EngineTest
         var combiner = new MeshCombineUtility { UsePool = usePool };
 
         // In the second pass, pooled arrays still contain data of the first one.
-        foreach (
-            MeshData[] order in (MeshData[][])
-                [
-                    [full, plain],
-                    [plain, full],
-                ]
-        )
+        MeshData[][] orders =
+        [
+            [full, plain],
+            [plain, full],
+        ];
+        foreach (MeshData[] order in orders)
         {
             var group = new CombineGroup();
             foreach (MeshData data in order)

@@ -102,11 +102,11 @@ public sealed class OlderSignageTests : OlderRoad
         {
             yield return new LineSignage(Track, new RoadSignage()).SignageRoutine(
                 (turn, _, sign, right, roundAbout) =>
-                    Add(
-                        right,
-                        sign,
-                        $"{(roundAbout ? "roundabout" : MathF.Abs(turn.AngleInDeg) == float.MaxValue ? "turns" : "turn")} {(turn.AngleInDeg > 0f ? "right" : "left")}"
-                    ),
+                {
+                    string kind = MathF.Abs(turn.AngleInDeg) == float.MaxValue ? "turns" : "turn";
+                    string side = turn.AngleInDeg > 0f ? "right" : "left";
+                    Add(right, sign, $"{(roundAbout ? "roundabout" : kind)} {side}");
+                },
                 (first, last, right) => Add(right, last, $"row from {first.BlockIndex} to", ""),
                 (sign, right, start) => Add(right, sign, $"{(start ? 120 : 90)}")
             );

@@ -92,14 +92,7 @@ internal sealed class CircuitRace
             float side = MathF.Sign(target);
             float missing = MathF.Abs(target) - _wheel * side;
             _untilNext -= Clock.FixedStep;
-            float key =
-                _key == 0f
-                    ? missing > Sloppiness
-                        ? side
-                        : 0f
-                    : _key != side || missing < -Sloppiness
-                        ? 0f
-                        : _key;
+            float key = ChooseKey(side, missing);
             if (key != _key && _untilNext <= 0f)
             {
                 _key = key;
@@ -111,6 +104,15 @@ internal sealed class CircuitRace
             driver.Steering = _wheel;
             driver.Throttle = driver.Throttle > 0.35f ? 1f : 0f;
             driver.Brake = driver.Brake > 0.15f ? 1f : 0f;
+        }
+
+        /// <param name="side">The side to which the driver steers: 1 or -1.</param>
+        /// <param name="missing">How much further the wheel must turn to that side.</param>
+        private float ChooseKey(float side, float missing)
+        {
+            if (_key == 0f)
+                return missing > Sloppiness ? side : 0f;
+            return _key != side || missing < -Sloppiness ? 0f : _key;
         }
     }
 

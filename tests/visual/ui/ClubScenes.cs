@@ -178,23 +178,17 @@ internal sealed class ShortMessages : GameScreen
         VerticalLayout column = UiKit.Column(Place).At(UiAnchor.TopLeft, UiStyle.Margin, -UiStyle.Margin, 1700f, 900f);
         TextField pin = UiKit.Field(column, "PIN").Sized(400f, UiStyle.RowHeight);
         pin.Changed.Bind(debug.SetPin);
-        foreach (
-            (string, Action)[] row in ((string, Action)[][])
-                [
-                    [
-                        ("Initialize", debug.Initialize),
-                        ("Connect", debug.Connect),
-                        ("Enter Pin", debug.EnterPin),
-                        ("Image", debug.GetImage),
-                    ],
-                    [
-                        ("Get User Info", debug.GetUserInfo),
-                        ("Publish Message", debug.PublishMessage),
-                        ("Publish Image", debug.PublishImage),
-                        ("Get Friends", debug.GetFriends),
-                    ],
-                ]
-        )
+        (string, Action)[][] rows =
+        [
+            [("Initialize", debug.Initialize), ("Connect", debug.Connect), ("Enter Pin", debug.EnterPin), ("Image", debug.GetImage)],
+            [
+                ("Get User Info", debug.GetUserInfo),
+                ("Publish Message", debug.PublishMessage),
+                ("Publish Image", debug.PublishImage),
+                ("Get Friends", debug.GetFriends),
+            ],
+        ];
+        foreach ((string, Action)[] row in rows)
         {
             HorizontalLayout buttons = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
             foreach ((string name, Action pressed) in row)

@@ -285,18 +285,17 @@ public sealed class CatalogRecordsTests : GameTest
         _catalog.AddRepairDescription(new RepairDescription(1, SubClass.A1));
         _catalog.AddRepairDescription(new RepairDescription(2, SubClass.A1));
         _catalog.RaiseLoadedEvent();
-        foreach (
-            string error in (string[])
-                [
-                    "Lost has no locations",
-                    "unknown type 77",
-                    "unknown type 88",
-                    "has no settings",
-                    "61 has an ID that is already in use",
-                    "(101)",
-                    "(102)",
-                ]
-        )
+        string[] errors =
+        [
+            "Lost has no locations",
+            "unknown type 77",
+            "unknown type 88",
+            "has no settings",
+            "61 has an ID that is already in use",
+            "(101)",
+            "(102)",
+        ];
+        foreach (string error in errors)
             ExpectError(error);
         Assert.Equal([Car], _catalog.Descriptions.Select(static car => car.UniqueID));
         Assert.Same(_body, _car.FindPartDescription(1000, includeSubParts: true));
