@@ -28,23 +28,30 @@ public sealed class MadeByCode : VisualScene
     private static SceneObject MakeShelf()
     {
         var shelf = new SceneObject("shelf");
-        Vector2[] star =
-        [
-            .. Enumerable
-                .Range(0, 10)
-                .Select(static i => Vector2.Up * (i % 2 == 0 ? 0.9f : 0.42f))
-                .Select(
-                    static (point, i) =>
-                    {
-                        (float sin, float cos) = MathF.SinCos(MathF.Tau * i / 10f);
-                        return new Vector2(point.Y * sin, point.Y * cos);
-                    }
-                ),
-        ];
+        AddStar(shelf);
+        AddWheel(shelf);
+        AddSled(shelf);
+        AddKerb(shelf);
+        AddSign(shelf);
+        return shelf;
+    }
+
+    private static void AddStar(SceneObject shelf)
+    {
+        var star = new Vector2[10];
+        for (int i = 0; i < star.Length; i++)
+        {
+            float radius = i % 2 == 0 ? 0.9f : 0.42f;
+            (float sin, float cos) = MathF.SinCos(MathF.Tau * i / 10f);
+            star[i] = new Vector2(radius * sin, radius * cos);
+        }
         shelf
             .Child("star", new Vector3(-4f, 1.1f, 1f), new Vector3(0f, 15f, 0f))
             .WithMesh(new MeshBuilder().Extrude(star, 0.5f, 0.08f).Build("Star"), Paint(Palette.Sun, 0.6f, 0.4f));
+    }
 
+    private static void AddWheel(SceneObject shelf)
+    {
         Vector2[] tyre =
         [
             new(0f, -0.05f),
@@ -61,7 +68,10 @@ public sealed class MadeByCode : VisualScene
         shelf
             .Child("wheel", new Vector3(-1.7f, 0.95f, 0.6f), new Vector3(0f, 55f, 90f))
             .WithMesh(new MeshBuilder().Lathe(tyre, 32).Build("Wheel"), Paint(Palette.Night, 0.5f, 0.3f));
+    }
 
+    private static void AddSled(SceneObject shelf)
+    {
         // The outline of the sled changes along its length.
         (float Z, float Width, float Height, float Y)[] body =
         [
@@ -83,7 +93,10 @@ public sealed class MadeByCode : VisualScene
         shelf
             .Child("sled", new Vector3(0.9f, 0f, 0.2f), new Vector3(0f, 35f, 0f))
             .WithMesh(new MeshBuilder().Loft(rings).Build("Sled"), Paint(Palette.Signal, 0.7f, 0.5f));
+    }
 
+    private static void AddKerb(SceneObject shelf)
+    {
         Vector3[] bend =
         [
             .. Enumerable
@@ -101,7 +114,10 @@ public sealed class MadeByCode : VisualScene
                     .Build("Kerb"),
                 kerb
             );
+    }
 
+    private static void AddSign(SceneObject shelf)
+    {
         Material sign = Paint(Color.White, 0.5f, 0.2f);
         sign.MainTexture = Picture.Draw("sign", 256, 256, static canvas =>
         {
@@ -115,6 +131,5 @@ public sealed class MadeByCode : VisualScene
             canvas.DrawPath(road, line);
         });
         shelf.Child("sign", new Vector3(3.8f, 1.3f, 1.2f), new Vector3(0f, 20f, 0f)).WithMesh(Shapes.Box(2f, 2f, 0.12f), sign);
-        return shelf;
     }
 }

@@ -142,7 +142,13 @@ public class SingleRace : VisualScene
                 Continue(session);
             if (_next >= _orders.Length || !_orders[_next].StartsWith($"{(int)_time}:"))
                 return;
-            switch (_orders[_next++][^1])
+            Execute(_orders[_next++][^1], race, car);
+        }
+
+        /// <param name="order">A letter that <see cref="Variables"/> explains.</param>
+        private void Execute(char order, IRaceMode race, CarDynamics car)
+        {
+            switch (order)
             {
                 case 's':
                     File.WriteAllBytes(
@@ -154,7 +160,7 @@ public class SingleRace : VisualScene
                     PrintSounds(car);
                     break;
                 case 'd':
-                    ShowNextDrag(Display(race).SpecialCommand!, race.MainRacer.Actor);
+                    ShowNextDrag(Display(race).SpecialCommand!, race.MainRacer!.Actor!);
                     break;
                 case 'w':
                     Display(race).GetComponentInChildren<UIWrongWay>(includeInactive: true)!.OnWrongWay(true);
@@ -163,16 +169,16 @@ public class SingleRace : VisualScene
                     ShowAllMessages(Display(race));
                     break;
                 case 'v':
-                    race.MainRacer.View!.ChangeCamera();
+                    race.MainRacer!.View!.ChangeCamera();
                     break;
                 case 'r':
-                    race.MainRacer.View!.ToggleRearCamera();
+                    race.MainRacer!.View!.ToggleRearCamera();
                     break;
                 case 'p':
                     Game.PauseGame();
                     break;
                 case 'z':
-                    race.MainRacer.View!.RaceHud!.StartRewind();
+                    race.MainRacer!.View!.RaceHud!.StartRewind();
                     break;
                 case 'a':
                     race.OnRetry();
@@ -196,7 +202,7 @@ public class SingleRace : VisualScene
                     End(race, FinishState.PlayerGaveUp);
                     break;
                 case 'b':
-                    Break(race.MainRacer.Actor);
+                    Break(race.MainRacer!.Actor!);
                     break;
                 case 'o':
                     (race as IKivoRaceMode)?.ToggleAutoPilot();

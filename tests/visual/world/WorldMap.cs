@@ -4,6 +4,7 @@ using Zorvik.Common.Player;
 using Zorvik.UI;
 using static GameManager;
 using Component = Engine.Component;
+using MapInfo = Map.MapInfo;
 
 namespace Zorvik.Visual.World;
 
@@ -55,168 +56,186 @@ public sealed class WorldMap : VisualScene
         {
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>())
                 yield return null;
-            if (_step is "zone" or "news" or "stars")
-            {
-                GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
-                QuorPlayerProgressionHelper.GiveAllStars();
-                if (_step == "stars")
-                {
-                    QuorPlayerProfile career = QuorPlayerProgressionHelper.GetProfile()!;
-                    career.AnimStarRaceID = career.Progression[0].EventProfiles[0].RaceProfiles[0].RaceUniqueID;
-                    career.AnimStarRaceStars = 1;
-                }
-            }
-            if (_step is "way" or "locked" or "rivals")
-            {
-                GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
-                ChampionshipSolo first = MapElementCatalog
-                    .Current!.FindEventsByType(MapElementType.ChampionshipSolo)
-                    .Cast<ChampionshipSolo>()
-                    .First();
-                if (_step != "way")
-                    Zorvik.Race.CareerRuns.Count(first.UniqueID, first.RacesUIDs[0], rank: 1);
-                else
-                    foreach (int race in first.RacesUIDs)
-                        Zorvik.Race.CareerRuns.Count(first.UniqueID, race, rank: 3);
-            }
-            if (
-                _step
-                is "league"
-                    or "leagues"
-                    or "details"
-                    or "best"
-                    or "friends"
-                    or "season"
-                    or "competition"
-                    or "places"
-                    or "today"
-                    or "shuffled"
-                    or "open"
-                    or "arena"
-                    or "event"
-            )
-                WholeGame.OpenWholeMap();
-            // The opening of the league is shown only once.
-            if (_step == "arena")
-                StoredPrefsHelper.DeleteKey("MapLeagueOpened");
+            PrepareCareer();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>())
                 yield return null;
             yield return new WaitSeconds(_step == "stars" ? 1.6f : 4f);
-            Map.Map map = Map.Map.Current!;
             if (Environment.GetEnvironmentVariable("MAP_PAD") is not null)
                 yield return TakeUpPad();
-            if (_step == "zone")
-                yield return new WaitSeconds(3.6f);
-            if (_step == "news")
-                yield return new WaitSeconds(9f);
-            if (_step is "far" or "near")
+            yield return ShowStep(Map.Map.Current!);
+            _isReady = true;
+        }
+
+        /// <summary>Gives the player the stars that the step needs, before the map is opened.</summary>
+        private static void PrepareCareer()
+        {
+            switch (_step)
             {
-                map.CameraFreeRoam!.AimAt(new Vector3(-20f, 0f, -20f), _step == "far" ? 118f : 40f, travelDuration: 0f);
-                yield return new WaitSeconds(1.5f);
+                case "zone" or "news" or "stars":
+                    GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
+                    QuorPlayerProgressionHelper.GiveAllStars();
+                    if (_step == "stars")
+                    {
+                        QuorPlayerProfile career = QuorPlayerProgressionHelper.GetProfile()!;
+                        career.AnimStarRaceID = career.Progression[0].EventProfiles[0].RaceProfiles[0].RaceUniqueID;
+                        career.AnimStarRaceStars = 1;
+                    }
+                    break;
+                case "way" or "locked" or "rivals":
+                    FinishFirstRaces();
+                    break;
+                case "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places" or "arena":
+                case "event" or "today" or "shuffled" or "open":
+                    WholeGame.OpenWholeMap();
+                    break;
             }
-            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places")
+            // The opening of the league is shown only once.
+            if (_step == "arena")
+                StoredPrefsHelper.DeleteKey("MapLeagueOpened");
+        }
+
+        private static void FinishFirstRaces()
+        {
+            GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
+            ChampionshipSolo first = MapElementCatalog
+                .Current!.FindEventsByType(MapElementType.ChampionshipSolo)
+                .Cast<ChampionshipSolo>()
+                .First();
+            if (_step != "way")
+                Zorvik.Race.CareerRuns.Count(first.UniqueID, first.RacesUIDs[0], rank: 1);
+            else
+                foreach (int race in first.RacesUIDs)
+                    Zorvik.Race.CareerRuns.Count(first.UniqueID, race, rank: 3);
+        }
+
+        private static IEnumerator ShowStep(Map.Map map)
+        {
+            switch (_step)
             {
-                LeagueManager.Instance.DisplayLeagueMenu();
-                while (LeagueManager.Instance.LeagueMenu is null)
-                    yield return null;
-                if (Environment.GetEnvironmentVariable("MAP_GUEST") is null)
-                    LeagueManager.Instance.ActivateLeague();
-                yield return new WaitSeconds(3f);
-                UILeagueMenu league = LeagueManager.Instance.LeagueMenu!;
-                if (_step == "leagues")
+                case "zone":
+                    yield return new WaitSeconds(3.6f);
+                    break;
+                case "news":
+                    yield return new WaitSeconds(9f);
+                    break;
+                case "far" or "near":
+                    map.CameraFreeRoam!.AimAt(new Vector3(-20f, 0f, -20f), _step == "far" ? 118f : 40f, travelDuration: 0f);
+                    yield return new WaitSeconds(1.5f);
+                    break;
+                case "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places":
+                    yield return ShowLeague();
+                    break;
+                case "arena":
+                    map.CameraFreeRoam!.AimAt(Assets.Catalogs.MapRecords.LeaguePlace, 45f, travelDuration: 0f);
+                    yield return new WaitSeconds(2.5f);
+                    break;
+                case "cloud":
+                    yield return ShowCloud(map);
+                    break;
+                case "championship" or "race" or "rivals" or "drive":
+                    yield return ShowChampionship(map);
+                    break;
+                case "locked":
+                    MapInfo locked = map.MapInfoList.Find(static place =>
+                        place is { Type: MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false }
+                    )!;
+                    locked.DaridIcon!.ButtonPressed();
+                    yield return new WaitSeconds(3f);
+                    break;
+                case "shuffled" or "open" or "event":
+                    yield return ShowDailyEvent(map);
+                    break;
+                case "challenges":
+                    yield return ShowChallenges(map);
+                    break;
+                case "player":
+                    yield return ShowPlayer(map);
+                    break;
+                case "cars" or "prize":
+                    CarEventUI cars = map.CarEvents!.CarEventUI!;
+                    if (_step == "prize")
+                        cars.CarEventProfile.CurrentRaceIndex = 2;
+                    cars.Show();
+                    yield return new WaitSeconds(_step == "prize" ? 2.2f : 3f);
+                    break;
+            }
+        }
+
+        private static IEnumerator ShowLeague()
+        {
+            LeagueManager.Instance.DisplayLeagueMenu();
+            while (LeagueManager.Instance.LeagueMenu is null)
+                yield return null;
+            if (Environment.GetEnvironmentVariable("MAP_GUEST") is null)
+                LeagueManager.Instance.ActivateLeague();
+            yield return new WaitSeconds(3f);
+            UILeagueMenu league = LeagueManager.Instance.LeagueMenu!;
+            switch (_step)
+            {
+                case "leagues":
                     league.DisplayAllLeaguesPanel();
-                if (_step == "details")
-                {
+                    break;
+                case "details":
                     league.DisplayAllLeaguesPanel();
                     league.GetComponentInChildren<AllLeaguesPanel>()!.DisplayDetails((int)LeagueLevel.Pro);
-                }
-                if (_step == "best")
+                    break;
+                case "best":
                     league.NextPanel();
-                if (_step == "friends")
-                {
+                    break;
+                case "friends":
                     league.SwitchToPanel(UILeagueMenu.PanelType.Friends);
                     yield return new WaitSeconds(1.5f);
                     // A click on a row shows more about its player.
-                    league
-                        .GetComponentInChildren<UIFriendsLeagueLeaderboard>()!
-                        .GetComponentInChildren<LeagueLeaderboardItem>()
-                        ?.OnClickItem();
-                }
-                if (_step == "season")
+                    var friends = league.GetComponentInChildren<UIFriendsLeagueLeaderboard>()!;
+                    friends.GetComponentInChildren<LeagueLeaderboardItem>()?.OnClickItem();
+                    break;
+                case "season":
                     league.SwitchToPanel(UILeagueMenu.PanelType.Season);
-                if (_step is "competition" or "places")
-                    league.DisplayEventPanel(
-                        QuorPlayerProgressionHelper
-                            .GetProfile()!
-                            .MapProfile.LeagueProfile.Events.Find(static each =>
-                                each.StartDate <= ZorvikTime.UtcNow && each.EndDate > ZorvikTime.UtcNow
-                            )!
-                            .UniqueID
-                    );
-                if (_step == "places")
-                    league.EventPanel!.ShowRewardsPanel();
-                yield return new WaitSeconds(2f);
+                    break;
+                case "competition" or "places":
+                    QuorLeagueProfile profile = QuorPlayerProgressionHelper.GetProfile()!.MapProfile.LeagueProfile;
+                    DateTime now = ZorvikTime.UtcNow;
+                    league.DisplayEventPanel(profile.Events.Find(each => each.StartDate <= now && each.EndDate > now)!.UniqueID);
+                    if (_step == "places")
+                        league.EventPanel!.ShowRewardsPanel();
+                    break;
             }
-            if (_step == "arena")
-            {
-                map.CameraFreeRoam!.AimAt(Assets.Catalogs.MapRecords.LeaguePlace, 45f, travelDuration: 0f);
-                yield return new WaitSeconds(2.5f);
-            }
-            if (_step == "cloud")
-            {
-                Map.MapInfo zone = map.MapInfoList.Find(static place =>
-                    place is { Type: Map.MapInfo.MapInfoType.LockedZone, Childrens.Count: > 0 }
-                )!;
-                map.CameraFreeRoam!.AimAt(zone.Transform.Position, 90f, travelDuration: 0f);
-                yield return new WaitSeconds(1f);
-                map.MapClouds!.HighlightCloud(zone.UniqueID, map, forceAutoHide: false);
-                yield return new WaitSeconds(1.5f);
-            }
-            if (_step is "championship" or "race" or "rivals" or "drive")
-            {
-                Map.MapInfo championship = map.MapInfoList.Find(static place =>
-                    place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked
-                )!;
-                championship.DaridIcon!.ButtonPressed();
-                yield return new WaitSeconds(_step == "championship" ? 3f : 2f);
-                if (_step != "championship")
-                {
-                    championship.Childrens![0].DaridIcon!.ButtonPressed();
-                    yield return new WaitSeconds(4f);
-                }
-                if (_step == "drive")
-                {
-                    map.ChooseRaceMenu!.ButtonGoPressed();
-                    while (!IsOpen<IRaceMode>())
-                        yield return null;
-                    yield return new WaitSeconds(3f);
-                }
-            }
-            if (_step == "locked")
-            {
-                map.MapInfoList.Find(static place =>
-                        place is { Type: Map.MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false }
-                    )!
-                    .DaridIcon!.ButtonPressed();
-                yield return new WaitSeconds(3f);
-            }
-            if (_step == "shuffled")
-            {
-                var today = (UIMapDaridIconFlashEvent)
-                    map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.DailyEvent)!.DaridIcon!;
-                today.Reveal(static () => { });
-                yield return new WaitSeconds(3.3f);
-            }
-            if (_step == "open")
-            {
-                var today = (UIMapDaridIconFlashEvent)
-                    map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.DailyEvent)!.DaridIcon!;
-                today.MarkAsRevealed();
-                today.UpdateSprites();
-                map.CameraFreeRoam!.AimAt(today.MapInfo!.Transform.Position, 45f, travelDuration: 0f);
-                yield return new WaitSeconds(1f);
-            }
+            yield return new WaitSeconds(2f);
+        }
+
+        private static IEnumerator ShowCloud(Map.Map map)
+        {
+            MapInfo zone = map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.LockedZone, Childrens.Count: > 0 })!;
+            map.CameraFreeRoam!.AimAt(zone.Transform.Position, 90f, travelDuration: 0f);
+            yield return new WaitSeconds(1f);
+            map.MapClouds!.HighlightCloud(zone.UniqueID, map, forceAutoHide: false);
+            yield return new WaitSeconds(1.5f);
+        }
+
+        /// <summary>Opens the first championship, then its first race, and then starts this race, as far as the step goes.</summary>
+        private static IEnumerator ShowChampionship(Map.Map map)
+        {
+            MapInfo championship = FindOpenChampionship(map);
+            championship.DaridIcon!.ButtonPressed();
+            yield return new WaitSeconds(_step == "championship" ? 3f : 2f);
+            if (_step == "championship")
+                yield break;
+            championship.Childrens![0].DaridIcon!.ButtonPressed();
+            yield return new WaitSeconds(4f);
+            if (_step != "drive")
+                yield break;
+            map.ChooseRaceMenu!.ButtonGoPressed();
+            while (!IsOpen<IRaceMode>())
+                yield return null;
+            yield return new WaitSeconds(3f);
+        }
+
+        private static MapInfo FindOpenChampionship(Map.Map map) =>
+            map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.Championship && !place.IsLocked)!;
+
+        private static IEnumerator ShowDailyEvent(Map.Map map)
+        {
             if (_step == "event")
             {
                 // The first press shows the event, the second opens its page.
@@ -225,20 +244,20 @@ public sealed class WorldMap : VisualScene
                     map.OnButtonDailyEventShortcutPressed();
                     yield return new WaitSeconds(5f);
                 }
+                yield break;
             }
-            if (_step == "challenges")
-                yield return ShowChallenges(map);
-            if (_step == "player")
-                yield return ShowPlayer(map);
-            if (_step is "cars" or "prize")
+            MapInfo place = map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!;
+            var today = (UIMapDaridIconFlashEvent)place.DaridIcon!;
+            if (_step == "shuffled")
             {
-                CarEventUI cars = map.CarEvents!.CarEventUI!;
-                if (_step == "prize")
-                    cars.CarEventProfile.CurrentRaceIndex = 2;
-                cars.Show();
-                yield return new WaitSeconds(_step == "prize" ? 2.2f : 3f);
+                today.Reveal(static () => { });
+                yield return new WaitSeconds(3.3f);
+                yield break;
             }
-            _isReady = true;
+            today.MarkAsRevealed();
+            today.UpdateSprites();
+            map.CameraFreeRoam!.AimAt(today.MapInfo!.Transform.Position, 45f, travelDuration: 0f);
+            yield return new WaitSeconds(1f);
         }
 
         private static IEnumerator TakeUpPad()
@@ -254,9 +273,7 @@ public sealed class WorldMap : VisualScene
         private static IEnumerator ShowChallenges(Map.Map map)
         {
             QuorPlayerProfile career = QuorPlayerProgressionHelper.GetProfile()!;
-            Map.MapInfo race = map
-                .MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked)!
-                .Childrens![0];
+            MapInfo race = FindOpenChampionship(map).Childrens![0];
             (string Name, QuorChallengeProfile.ChallengeState State)[] others =
             [
                 ("Ada Okafor", QuorChallengeProfile.ChallengeState.Pending),
@@ -288,9 +305,7 @@ public sealed class WorldMap : VisualScene
         /// <summary>Opens a player's profile, as from a row of a race's leaderboard.</summary>
         private static IEnumerator ShowPlayer(Map.Map map)
         {
-            Map.MapInfo championship = map.MapInfoList.Find(static place =>
-                place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked
-            )!;
+            MapInfo championship = FindOpenChampionship(map);
             championship.DaridIcon!.ButtonPressed();
             yield return new WaitSeconds(2f);
             championship.Childrens![0].DaridIcon!.ButtonPressed();
