@@ -32,22 +32,15 @@ public sealed class CarDealer : VisualScene
     {
         protected override void OnFirstFrame() => StartRoutine(Lead());
 
-        private static bool IsOpen<T>()
-            where T : IGameMode =>
-            GameManager.HasInstance
-            && GameManager.Instance.CurrentGameMode is T
-            && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
-            && !Transitions.TransitionManager.Instance.IsInTransition;
-
         private static IEnumerator Lead()
         {
-            while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>())
+            while (!WholeGame.IsOpen<Zorvik.Common.MainMenu.MainMenu>())
                 yield return null;
             _ = new DealerVisit();
             // The intro is normally shown only once.
             DunvikDebugManager.Instance.DebugSettings._alwayShowLevelIntroCinematics = _step == "intro";
             DealerVisit.Open(DealerVisit.Describe(_step == "locked" ? DealerPurchaseState.Locked : DealerPurchaseState.Default));
-            while (!IsOpen<VehicleDealer>() || (_step != "intro" && !VehicleDealer.Current!.IsVehicleIndexSelectable(2)))
+            while (!WholeGame.IsOpen<VehicleDealer>() || (_step != "intro" && !VehicleDealer.Current!.IsVehicleIndexSelectable(2)))
                 yield return null;
             yield return new WaitSeconds(_step == "intro" ? 3f : 0.5f);
             if (_step != "intro" && Scenes.FindComponent<UICameraIntroCommon>() is { } film)

@@ -36,16 +36,9 @@ public sealed class EarlierLeague : VisualScene
     {
         protected override void OnFirstFrame() => StartRoutine(Lead());
 
-        private static bool IsOpen<T>()
-            where T : IGameMode =>
-            GameManager.HasInstance
-            && GameManager.Instance.CurrentGameMode is T
-            && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
-            && !Transitions.TransitionManager.Instance.IsInTransition;
-
         private static IEnumerator Lead()
         {
-            while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>())
+            while (!WholeGame.IsOpen<Zorvik.Common.MainMenu.MainMenu>())
                 yield return null;
             if (_step == "contest")
                 GameManager
@@ -55,7 +48,7 @@ public sealed class EarlierLeague : VisualScene
             if (_step is "new" or "board" or "pieces" or "wait" or "days" or "times")
                 WholeGame.OpenWholeMap();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-            while (!IsOpen<Map.Map>())
+            while (!WholeGame.IsOpen<Map.Map>())
                 yield return null;
             yield return new WaitSeconds(2f);
             _isReady = _step == "contest";

@@ -84,12 +84,7 @@ public sealed class FirstResearch : VisualScene
 
         private IEnumerator Walk()
         {
-            while (
-                !GameManager.HasInstance
-                || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu
-                || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
-                || Transitions.TransitionManager.Instance.IsInTransition
-            )
+            while (!WholeGame.IsOpen<Zorvik.Common.MainMenu.MainMenu>())
                 yield return null;
             yield return GiveBlueprint();
             DynamicTutorial lesson = Teach(Lesson);

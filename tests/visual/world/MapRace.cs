@@ -49,29 +49,14 @@ public sealed class MapRace : VisualScene
     {
         protected override void OnFirstFrame() => StartRoutine(Lead());
 
-        private static bool IsOpen<T>()
-            where T : IGameMode =>
-            GameManager.HasInstance
-            && GameManager.Instance.CurrentGameMode is T
-            && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
-            && !Transitions.TransitionManager.Instance.IsInTransition;
-
         private static IEnumerator Lead()
         {
-            while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>())
+            while (!WholeGame.IsOpen<Zorvik.Common.MainMenu.MainMenu>())
                 yield return null;
             if (_isDaily)
-            {
-                // Give the player stars. Daily events need them, and new players have none.
-                GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
-                for (int i = 0; i < 3; i++)
-                    QuorPlayerProgressionHelper.SetRaceStars(SeriesIds.MapChampionships, SeriesIds.MapCareerRaces + i, 3);
-                CareerConnection.WithCareer(static _ => { });
-                while (CareerConnection.Signed is not { HasUnsentProgress: false })
-                    yield return null;
-            }
+                yield return EarnStars();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-            while (!IsOpen<Map.Map>())
+            while (!WholeGame.IsOpen<Map.Map>())
                 yield return null;
             yield return new WaitSeconds(3f);
             PrintState("On the map");
@@ -85,9 +70,38 @@ public sealed class MapRace : VisualScene
             yield return new WaitSeconds(7f);
             yield return SaveScreenshot("choice");
             Map.Map.Current.ChooseRaceMenu!.ButtonGoPressed();
-            while (!IsOpen<IRaceMode>())
+            while (!WholeGame.IsOpen<IRaceMode>())
                 yield return null;
             var race = (IRaceMode)GameManager.Instance.CurrentGameMode!;
+            yield return Drive(race);
+            int eventId = race.EventId;
+            int raceId = race.RaceId;
+            race.OnQuit();
+            while (!WholeGame.IsOpen<Map.Map>())
+                yield return null;
+            yield return new WaitSeconds(4f);
+            PrintState("Back on the map");
+            _isOver = _isDaily;
+            if (_isDaily)
+                yield break;
+            yield return PrintLeaderboard(eventId, raceId);
+            _isOver = true;
+        }
+
+        /// <summary>Daily events need stars, and new players have none.</summary>
+        private static IEnumerator EarnStars()
+        {
+            GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+            for (int i = 0; i < 3; i++)
+                QuorPlayerProgressionHelper.SetRaceStars(SeriesIds.MapChampionships, SeriesIds.MapCareerRaces + i, 3);
+            CareerConnection.WithCareer(static _ => { });
+            while (CareerConnection.Signed is not { HasUnsentProgress: false })
+                yield return null;
+        }
+
+        /// <summary>Lets an AI driver drive the whole race, and shows the result.</summary>
+        private static IEnumerator Drive(IRaceMode race)
+        {
             while (!race.IsRaceStarted)
                 yield return null;
             yield return SaveScreenshot("start");
@@ -107,16 +121,10 @@ public sealed class MapRace : VisualScene
             );
             yield return new WaitSeconds(4f);
             yield return SaveScreenshot("result");
-            int eventId = race.EventId;
-            int raceId = race.RaceId;
-            race.OnQuit();
-            while (!IsOpen<Map.Map>())
-                yield return null;
-            yield return new WaitSeconds(4f);
-            PrintState("Back on the map");
-            _isOver = _isDaily;
-            if (_isDaily)
-                yield break;
+        }
+
+        private static IEnumerator PrintLeaderboard(int eventId, int raceId)
+        {
             var board = new EventBoard(eventId, "", "", 300f, 0, 0f);
             bool isAnswered = false;
             board.DownloadBoard(new IBoardAsyncCallback((_, _, _, _) => isAnswered = true, null, null), isMultiplayer: false);
@@ -124,7 +132,6 @@ public sealed class MapRace : VisualScene
                 yield return null;
             foreach (RankField row in board.GetRaceLeaderBoard(raceId)?.RankFields ?? [])
                 Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"Leaderboard: {row.Nickname}, {row.Value:0.0} s"));
-            _isOver = true;
         }
 
         private static void PrintState(string where) =>

@@ -69,16 +69,7 @@ public sealed class MapScreens : VisualScene
     private static void Await<T>()
         where T : IGameMode
     {
-        for (
-            int i = 0;
-            i < 6000
-                && !(
-                    GameManager.HasInstance
-                    && GameManager.Instance is { CurrentGameMode: T, CurrentGameLoopState: GameLoopState.Running }
-                    && !Transitions.TransitionManager.Instance.IsInTransition
-                );
-            i++
-        )
+        for (int i = 0; i < 6000 && !WholeGame.IsOpen<T>(); i++)
         {
             GameLoop.Step(0.05);
             // Give background threads time for files and services.

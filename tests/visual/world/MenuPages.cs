@@ -805,12 +805,7 @@ public sealed class MenuPages : VisualScene
         private IEnumerator Walk()
         {
             Camera.IsScreenCovered = _folder is not null;
-            while (
-                !GameManager.HasInstance
-                || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu
-                || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
-                || Transitions.TransitionManager.Instance.IsInTransition
-            )
+            while (!WholeGame.IsOpen<Zorvik.Common.MainMenu.MainMenu>())
                 yield return null;
             yield return new WaitSeconds(1.5f);
             bool isKnown = false;

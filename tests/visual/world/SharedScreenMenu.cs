@@ -49,75 +49,19 @@ public sealed class SharedScreenMenu : VisualScene
         {
             // Draw the scene only for the screenshots, because four cars and the garage take long to draw without a graphics card.
             Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots;
-            while (
-                !GameManager.HasInstance
-                || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu
-                || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
-                || Transitions.TransitionManager.Instance.IsInTransition
-            )
+            while (!WholeGame.IsOpen<Zorvik.Common.MainMenu.MainMenu>())
                 yield return null;
             for (int pad = 1; pad < _players; pad++)
                 InputDriver.PlugIn(pad);
             yield return new WaitSeconds(1f);
             foreach (string language in _languages)
             {
-                LanguageManager.Instance.ChangeLanguage(language, save: false);
-                Scenes.FindComponent<Zorvik.Kivo.MainMenu.UI.UIMainMenu>()!.OpenPage(Zorvik.Kivo.MainMenu.UI.MainMenuPage.Single);
-                yield return SavePageScreenshot("single", language);
-                Menu.Open();
-                yield return SavePageScreenshot("main", language);
-                Panel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
-                foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>())
-                    device.Join(false);
-                yield return SavePageScreenshot("devices", language);
-                foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>())
-                    device.Join(true);
-                yield return SavePageScreenshot("players", language);
-                Panel<MainMenuPlayersPanel>().Continue();
-                yield return SavePageScreenshot("kinds", language);
-                Panel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
-                yield return new WaitSeconds(6f);
-                yield return SavePageScreenshot("cars", language);
-                IReadOnlyList<UIMultiDeviceVehicleSelectorItem> cars = Panel<MainMenuSelectCarPanel>().VehicleSelectors;
-                cars[0].OnControlsPressed();
-                cars[1].OnValidatePressed();
-                cars[^1].VehicleSelector.OnScrollRightButtonPressed();
-                yield return new WaitSeconds(3f);
-                yield return SavePageScreenshot("cars-later", language);
-                if (_endsWithCars)
+                yield return WalkToTheCars(language);
+                if (!_endsWithCars)
                 {
-                    if (language != _languages[^1])
-                        Menu.Close();
-                    continue;
+                    yield return WalkToTheRaces(language);
+                    yield return WalkThroughAChampionship(language);
                 }
-                foreach (UIMultiDeviceVehicleSelectorItem car in cars.ToArray())
-                    car.SetMenuState(UIMultiDeviceVehicleSelectorItem.MenuState.Validated, force: false);
-                yield return SavePageScreenshot("races", language);
-                Panel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
-                yield return SavePageScreenshot("settings", language);
-                MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
-                data.RunningChampionship = MapElementCatalog.Current!.LocalMultiplayerConfiguration.ChampionshipConfigurations[0];
-                data.ChampionshipRankings =
-                [
-                    .. data.MakePlayerVehicles()
-                        .Select(
-                            static (player, i) =>
-                                new MainMenuData.ChampionshipRanking(player.VehicleProfile, $"Player {i + 1}", true)
-                                {
-                                    _points = 20 - i * 6,
-                                }
-                        ),
-                ];
-                data.ChampionshipRacesDone = 1;
-                Menu.PopPanel();
-                Menu.CurrentMultiplayerCategory = UIMainMenu.MultiplayerCategory.Championship;
-                Menu.ShowMenuPanel(Menu.CurrentPanel);
-                yield return SavePageScreenshot("championships", language);
-                Menu.ShowMenuPanel(Menu._podiumPanel);
-                yield return new WaitSeconds(1f);
-                yield return SavePageScreenshot("podium", language);
-                Menu.PopMenuPanelToInitialPanel();
-                yield return SavePageScreenshot("waiting", language);
                 if (language != _languages[^1])
                     Menu.Close();
             }
@@ -125,6 +69,66 @@ public sealed class SharedScreenMenu : VisualScene
             yield return null;
             yield return null;
             _isDone = true;
+        }
+
+        private static IEnumerator WalkToTheCars(string language)
+        {
+            LanguageManager.Instance.ChangeLanguage(language, save: false);
+            Scenes.FindComponent<Zorvik.Kivo.MainMenu.UI.UIMainMenu>()!.OpenPage(Zorvik.Kivo.MainMenu.UI.MainMenuPage.Single);
+            yield return SavePageScreenshot("single", language);
+            Menu.Open();
+            yield return SavePageScreenshot("main", language);
+            Panel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
+            foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>())
+                device.Join(false);
+            yield return SavePageScreenshot("devices", language);
+            foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>())
+                device.Join(true);
+            yield return SavePageScreenshot("players", language);
+            Panel<MainMenuPlayersPanel>().Continue();
+            yield return SavePageScreenshot("kinds", language);
+            Panel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
+            yield return new WaitSeconds(6f);
+            yield return SavePageScreenshot("cars", language);
+            IReadOnlyList<UIMultiDeviceVehicleSelectorItem> cars = Panel<MainMenuSelectCarPanel>().VehicleSelectors;
+            cars[0].OnControlsPressed();
+            cars[1].OnValidatePressed();
+            cars[^1].VehicleSelector.OnScrollRightButtonPressed();
+            yield return new WaitSeconds(3f);
+            yield return SavePageScreenshot("cars-later", language);
+        }
+
+        private static IEnumerator WalkToTheRaces(string language)
+        {
+            foreach (UIMultiDeviceVehicleSelectorItem car in Panel<MainMenuSelectCarPanel>().VehicleSelectors.ToArray())
+                car.SetMenuState(UIMultiDeviceVehicleSelectorItem.MenuState.Validated, force: false);
+            yield return SavePageScreenshot("races", language);
+            Panel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
+            yield return SavePageScreenshot("settings", language);
+        }
+
+        private static IEnumerator WalkThroughAChampionship(string language)
+        {
+            MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
+            data.RunningChampionship = MapElementCatalog.Current!.LocalMultiplayerConfiguration.ChampionshipConfigurations[0];
+            data.ChampionshipRankings =
+            [
+                .. data.MakePlayerVehicles()
+                    .Select(
+                        static (player, i) =>
+                            new MainMenuData.ChampionshipRanking(player.VehicleProfile, $"Player {i + 1}", true) { _points = 20 - i * 6 }
+                    ),
+            ];
+            data.ChampionshipRacesDone = 1;
+            Menu.PopPanel();
+            Menu.CurrentMultiplayerCategory = UIMainMenu.MultiplayerCategory.Championship;
+            Menu.ShowMenuPanel(Menu.CurrentPanel);
+            yield return SavePageScreenshot("championships", language);
+            Menu.ShowMenuPanel(Menu._podiumPanel);
+            yield return new WaitSeconds(1f);
+            yield return SavePageScreenshot("podium", language);
+            Menu.PopMenuPanelToInitialPanel();
+            yield return SavePageScreenshot("waiting", language);
         }
 
         private static T Panel<T>()

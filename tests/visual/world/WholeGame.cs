@@ -62,6 +62,13 @@ internal static class WholeGame
         }
     }
 
+    /// <summary>Whether a menu, the map or a race of this type is open, and can be operated.</summary>
+    public static bool IsOpen<T>()
+        where T : IGameMode =>
+        GameManager.HasInstance
+        && GameManager.Instance is { CurrentGameMode: T, CurrentGameLoopState: GameManager.GameLoopState.Running }
+        && !Transitions.TransitionManager.Instance.IsInTransition;
+
     /// <summary>Gives the player all stars of the world map, and reveals all zones. The stars unlock the league.</summary>
     public static void OpenWholeMap()
     {

@@ -45,20 +45,13 @@ public sealed class WorldMap : VisualScene
     {
         protected override void OnFirstFrame() => StartRoutine(Lead());
 
-        private static bool IsOpen<T>()
-            where T : IGameMode =>
-            GameManager.HasInstance
-            && GameManager.Instance.CurrentGameMode is T
-            && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
-            && !Transitions.TransitionManager.Instance.IsInTransition;
-
         private static IEnumerator Lead()
         {
-            while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>())
+            while (!WholeGame.IsOpen<Zorvik.Common.MainMenu.MainMenu>())
                 yield return null;
             PrepareCareer();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-            while (!IsOpen<Map.Map>())
+            while (!WholeGame.IsOpen<Map.Map>())
                 yield return null;
             yield return new WaitSeconds(_step == "stars" ? 1.6f : 4f);
             if (Environment.GetEnvironmentVariable("MAP_PAD") is not null)
@@ -226,7 +219,7 @@ public sealed class WorldMap : VisualScene
             if (_step != "drive")
                 yield break;
             map.ChooseRaceMenu!.ButtonGoPressed();
-            while (!IsOpen<IRaceMode>())
+            while (!WholeGame.IsOpen<IRaceMode>())
                 yield return null;
             yield return new WaitSeconds(3f);
         }

@@ -5,6 +5,7 @@ using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Servers;
 using Zorvik.UI;
+using Zorvik.Visual.World;
 using static GameManager;
 
 namespace Zorvik.Visual;
@@ -72,10 +73,7 @@ internal sealed class AllMenus : VisualScene
     }
 
     private static bool IsMenuOpen() =>
-        GameManager.HasInstance
-        && GameManager.Instance is { CurrentGameModeType: DunvikGameModes.MainMenu, CurrentGameLoopState: GameLoopState.Running }
-        && !Transitions.TransitionManager.Instance.IsInTransition
-        && Scenes.FindComponent<UIMainMenu>() is not null;
+        WholeGame.IsOpen<Zorvik.Common.MainMenu.MainMenu>() && Scenes.FindComponent<UIMainMenu>() is not null;
 
     private static ScreenSheet WalkThrough(bool draws)
     {
