@@ -41,7 +41,8 @@ public sealed class FilmTests : ShippedGameTest
         StepFrames(300);
         hand.GoBack();
         StepFrames(60);
-        Assert.Equal((tickets, volume), (player.WalletProfile.GetCurrency(Consumable.KivoTicket), Volume));
+        Assert.Equal(tickets, player.WalletProfile.GetCurrency(Consumable.KivoTicket));
+        Assert.Equal(volume, Volume);
 
         hand.Choose(button._button);
         StepFrames(60 * 13);
@@ -130,7 +131,8 @@ public sealed class FilmTests : ShippedGameTest
         Assert.False(IsSignShown);
         IsNetworkCut = true;
         StepFrames(60 * 13);
-        Assert.Equal((false, volume), (VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy, Volume));
+        Assert.False(VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy);
+        Assert.Equal(volume, Volume);
         StepFrames(60 * 11);
         Assert.False(IsSignShown);
         // The reward is paid once the services are back.

@@ -52,7 +52,9 @@ public sealed class MobileAdsTests : GameTest
         ad.RaiseEvent(MobileAdEvent.RewardEarned);
         ad.RaiseEvent(MobileAdEvent.Closed);
         Assert.Equal(["Failed", "Finished", "Finished"], _received);
-        Assert.Equal((false, false, false), (_ads.IsShowingAds(), _ads.CanShowAd(Duel), _ads.IsAdLoading(Duel)));
+        Assert.False(_ads.IsShowingAds());
+        Assert.False(_ads.CanShowAd(Duel));
+        Assert.False(_ads.IsAdLoading(Duel));
         Show(Duel);
         Show("elsewhere");
         Assert.Equal(["Failed", "Failed"], _received[3..]);

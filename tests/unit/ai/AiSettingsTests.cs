@@ -60,7 +60,9 @@ public sealed class AiSettingsTests : GameTest
         GeneralAiSettingsContainer all = catalog.Description!.GeneralAiSettings;
         Assert.Same(all.GetDrivingSettings(5), ((DrivingStateSettings)all.AiStateMachineSettings.GetStateSettings(1)!).DrivingSettings);
         Assert.Null(catalog.Description.GetAiBehaviourDescription(null));
-        Assert.Equal((false, true, false), (catalog.RemoveDescription(4), catalog.RemoveDescription(3), catalog.RemoveDescription(3)));
+        Assert.False(catalog.RemoveDescription(4));
+        Assert.True(catalog.RemoveDescription(3));
+        Assert.False(catalog.RemoveDescription(3));
     }
 
     [Fact]
@@ -71,6 +73,7 @@ public sealed class AiSettingsTests : GameTest
         foreach ((float time, float priority) in new[] { (0f, 10f), (0.1f, 20f), (float.NaN, 0f), (float.MaxValue, 0f) })
             Assert.Equal(priority, passing.GetOnGoingSiPriorityCurve(curve, time), 0.001f);
         var others = new AvoidanceInfluenceSettings();
-        Assert.Equal((15f, 60f), (others.GetTtcAvoidance(curve, 0.3f), others.GetTtcAvoidance(curve, 1.6f)));
+        Assert.Equal(15f, others.GetTtcAvoidance(curve, 0.3f));
+        Assert.Equal(60f, others.GetTtcAvoidance(curve, 1.6f));
     }
 }

@@ -82,7 +82,8 @@ public sealed class AutoLevelTests : GameTest
         _manager.OnGameModeStarted(_map);
         ExpectError("Player profile cast failed");
         Assert.Equal(1f, _manager.GetExtrapolatedRatio(RaceModeType.TimeAttack, null));
-        Assert.Equal((1f, 1.5f), (AIAutoLevelManager.ComputeIPRatio(300f, 0), AIAutoLevelManager.ComputeIPRatio(300f, 200)));
+        Assert.Equal(1f, AIAutoLevelManager.ComputeIPRatio(300f, 0));
+        Assert.Equal(1.5f, AIAutoLevelManager.ComputeIPRatio(300f, 200));
     }
 
     [Fact]

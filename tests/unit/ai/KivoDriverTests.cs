@@ -69,7 +69,8 @@ public sealed class KivoDriverTests : GameTest
 
         car.IsAutomatic = false;
         StepFrames(1);
-        Assert.Equal((0f, 0f), (car.FourWheelElement.ExtraAeroDampingScale, car.Engine.ExtraTorqueScale));
+        Assert.Equal(0f, car.FourWheelElement.ExtraAeroDampingScale);
+        Assert.Equal(0f, car.Engine.ExtraTorqueScale);
         car.FourWheelElement.ExtraAeroDampingScale = -0.2f;
         StepFrames(3);
         Assert.Equal(-0.2f, car.FourWheelElement.ExtraAeroDampingScale);

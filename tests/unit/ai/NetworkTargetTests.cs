@@ -91,11 +91,13 @@ public sealed class NetworkTargetTests : GameTest
         _field.Begin();
         KivoAiBehaviour driver = DriversField.DriverOf(car);
         Rate(damping: 20f);
-        Assert.Equal((20f, 20f), (car.ExtraDampingCoefficient, driver.DefaultExtraDampingCoefficient));
+        Assert.Equal(20f, car.ExtraDampingCoefficient);
+        Assert.Equal(20f, driver.DefaultExtraDampingCoefficient);
         SendTarget(driver, new Moment(car.Position, car.Position + car.ForwardVector * 10f, 0f, 30f, 1, 0f, 0), frame: 1);
         Assert.True(driver.MustSynchronizeNetworkData);
         Rate(damping: 50f);
-        Assert.Equal((20f, 50f), (car.ExtraDampingCoefficient, driver.DefaultExtraDampingCoefficient));
+        Assert.Equal(20f, car.ExtraDampingCoefficient);
+        Assert.Equal(50f, driver.DefaultExtraDampingCoefficient);
 
         void Rate(float damping) =>
             OpponentController.Apply(new RuntimeAiProfile(new AiProfile(1) { _extraDampingCoefficient = damping }), car);
@@ -124,7 +126,8 @@ public sealed class NetworkTargetTests : GameTest
         foreach (int frame in messageFrames)
             data.AddSynchronizationData(new SynchronizationData { _frameCount = frame });
         data.FindBestDataIndices();
-        Assert.Equal((bestLocalFrame, bestMessageFrame), ((int)data.BestLocalData._frameCount, (int)data.BestMessageData._frameCount));
+        Assert.Equal(bestLocalFrame, (int)data.BestLocalData._frameCount);
+        Assert.Equal(bestMessageFrame, (int)data.BestMessageData._frameCount);
         Assert.Equal(localFrames[^1] >= messageFrames[^1], data.IsLocalDynamicsInAdvance);
         for (int i = 0; i < 60; i++)
             data.AddSynchronizationData(new SynchronizationData { _frameCount = 2000 + i });

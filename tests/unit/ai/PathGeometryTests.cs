@@ -30,9 +30,13 @@ public sealed class PathGeometryTests : EngineTest
         Assert.Equal(6.25f, GetTotalLeftWidth(item), 0.001f);
         Assert.Equal(12.5f, GetTotalWidth(item, 0.5f), 0.001f);
         Assert.Equal(-6.25f, GetExtremeLeftPosition(item).X, 0.001f);
-        Assert.Equal((false, true, true), (IsOffRoad(item, 6.2f), IsOffRoad(item, 6.3f), IsOffRoad(item, -6.3f)));
-        Assert.Equal((1f, -1f), (GetRoadSide(item.Position, item), GetRoadSide(new Vector3(-7f, 0f, 15f), item)));
-        Assert.Equal((false, true), (IsPathTooNarrow(item, 1f, 5.2f), IsPathTooNarrow(item, 1f, 5.3f)));
+        Assert.False(IsOffRoad(item, 6.2f));
+        Assert.True(IsOffRoad(item, 6.3f));
+        Assert.True(IsOffRoad(item, -6.3f));
+        Assert.Equal(1f, GetRoadSide(item.Position, item));
+        Assert.Equal(-1f, GetRoadSide(new Vector3(-7f, 0f, 15f), item));
+        Assert.False(IsPathTooNarrow(item, 1f, 5.2f));
+        Assert.True(IsPathTooNarrow(item, 1f, 5.3f));
     }
 
     [Fact]

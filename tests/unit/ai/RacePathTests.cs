@@ -152,7 +152,8 @@ public sealed class RacePathTests : EngineTest
         Lay(goesOn: true);
         Assert.Equal(0, _path.GetValidBrakingPointsCount());
         Lay(goesOn: false);
-        Assert.Equal((1, false), (_path.GetValidBrakingPointsCount(), _path.GetFirstValidBrakingPoint()!.HasStartedBraking));
+        Assert.Equal(1, _path.GetValidBrakingPointsCount());
+        Assert.False(_path.GetFirstValidBrakingPoint()!.HasStartedBraking);
     }
 
     [Fact]

@@ -70,12 +70,14 @@ public sealed class RacePathfinderTests : GameTest
             _driver.Dynamics.SetPosition(place);
             _driver.RacingLineAnalyzer!.Update(place, Vector3.Forward, false, true, 200f);
             _finder.GetPathTargets();
-            Assert.Equal((crossed, crossed == last), (_finder.Path.PreviousCrossedNodeIndex, _finder.IsPathInvalid));
+            Assert.Equal(crossed, _finder.Path.PreviousCrossedNodeIndex);
+            Assert.Equal(crossed == last, _finder.IsPathInvalid);
         }
         Return(10f, carAside: 0f, target: 2f);
         Vector3 behind = _finder.Path.Nodes[last - 2]._position;
         Assert.True(_finder.RequestContinuousPath(Vector3.Zero, keepPreviousNodes: true, isFirstPath: false));
-        Assert.Equal((behind, 2), (_finder.Path.Nodes[0]._position, _finder.Path.PreviousCrossedNodeIndex));
+        Assert.Equal(behind, _finder.Path.Nodes[0]._position);
+        Assert.Equal(2, _finder.Path.PreviousCrossedNodeIndex);
         Assert.True(_finder.Path.NodesInPath >= nodes - 1);
         Assert.All(Aside, static aside => Assert.Equal(2f, aside, 0.01f));
 

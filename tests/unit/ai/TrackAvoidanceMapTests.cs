@@ -28,8 +28,10 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     public void DistancesOutsideMapUseOutermostCells()
     {
         TrackAvoidanceMap map = Draw(Free);
-        Assert.Equal((0, 27), (map.GetIndexFromDistanceToLeft(-1f), map.GetIndexFromDistanceToLeft(20f)));
-        Assert.Equal((27, 0), (map.GetIndexFromDistanceToRight(-1f), map.GetIndexFromDistanceToRight(20f)));
+        Assert.Equal(0, map.GetIndexFromDistanceToLeft(-1f));
+        Assert.Equal(27, map.GetIndexFromDistanceToLeft(20f));
+        Assert.Equal(27, map.GetIndexFromDistanceToRight(-1f));
+        Assert.Equal(0, map.GetIndexFromDistanceToRight(20f));
     }
 
     [Theory]
@@ -86,7 +88,9 @@ public sealed class TrackAvoidanceMapTests : EngineTest
                 out float foundWidth,
                 out float fromOppositeBorder
             );
-        Assert.Equal((width != 0f, aim, width), (isFound, position.X, foundWidth));
+        Assert.Equal(width != 0f, isFound);
+        Assert.Equal(aim, position.X);
+        Assert.Equal(width, foundWidth);
         Assert.True(fromOppositeBorder + width <= 10f);
     }
 

@@ -165,7 +165,9 @@ public sealed class AnalyticsServiceTests : GameTest
         Assert.Equal((1, 0f), (_analytics.SessionCount, _analytics.SessionTotalTime));
         visits.PlayerSessionClosed(silent, 120, 0, 0, 30, 0);
         Open(silent);
-        Assert.Equal((2, 120f, false), (_analytics.SessionCount, _analytics.SessionTotalTime, _reported.IsStarted));
+        Assert.Equal(2, _analytics.SessionCount);
+        Assert.Equal(120f, _analytics.SessionTotalTime);
+        Assert.False(_reported.IsStarted);
         Assert.InRange(_analytics.TimeSinceLastSession.TotalSeconds, 0.0, 5.0);
 
         visits.OnConsentChanged(_player);

@@ -38,7 +38,8 @@ public sealed class PlayNotesTests : GameTest
         JsonNode race = JsonNode.Parse(lines[1])!;
         JsonNode menu = JsonNode.Parse(lines[2])!;
         Assert.Equal("""{"place":2,"type":"Friday","parts":["a","b"],"speed":"NaN"}""", race["with"]!.ToJsonString());
-        Assert.Equal(("42", "Ada \"é\""), ((string?)race["player"]!["user"], (string?)race["player"]!["name"]));
+        Assert.Equal("42", (string?)race["player"]!["user"]);
+        Assert.Equal("Ada \"é\"", (string?)race["player"]!["name"]);
         Assert.Equal("""{"level":4}""", menu["player"]!.ToJsonString());
     }
 

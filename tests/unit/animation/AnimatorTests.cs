@@ -113,7 +113,9 @@ public sealed class AnimatorTests : EngineTest
                 .To("Start")
                 .WhenNotEqual("Gear", 3)
         );
-        Assert.Equal((false, 1, 0.5f), (animator.GetBool("IsOpen"), animator.GetInt("Gear"), animator.GetFloat("Speed")));
+        Assert.False(animator.GetBool("IsOpen"));
+        Assert.Equal(1, animator.GetInt("Gear"));
+        Assert.Equal(0.5f, animator.GetFloat("Speed"));
         Assert.Equal(
             [AnimatorParameterKind.Bool, AnimatorParameterKind.Int, AnimatorParameterKind.Float, AnimatorParameterKind.Trigger],
             animator.Parameters.Select(static parameter => parameter.Kind)
@@ -186,7 +188,8 @@ public sealed class AnimatorTests : EngineTest
         Run(0.1f);
         Witness[] own = animator.GetBehaviours<Witness>();
         // A behaviour is updated for the first time in the frame after its state was entered.
-        Assert.Equal((2, 0), (own.First(static w => w.Who == "second").Updates, own.First(static w => w.Who == "first").Updates));
+        Assert.Equal(2, own.First(static w => w.Who == "second").Updates);
+        Assert.Equal(0, own.First(static w => w.Who == "first").Updates);
         Assert.Equal(2, own.First(static w => w.Who == "inner").Updates);
         animator.SetBool("In", false);
         Expect("second exit", "inner exit", "inner group exit", "out enter");

@@ -153,7 +153,9 @@ public sealed class ClipTests : EngineTest
         Assert.Equal(1f, X, 1e-4f);
         player.Stop();
         Run(0.1f);
-        Assert.Equal((1f, 0f, false), (MathF.Round(X, 4), player["other"]!.Time, player.IsPlaying));
+        Assert.Equal(1f, MathF.Round(X, 4));
+        Assert.Equal(0f, player["other"]!.Time);
+        Assert.False(player.IsPlaying);
         Assert.False(player.Play("missing"));
     }
 

@@ -57,7 +57,9 @@ public sealed class TweenTests : EngineTest
         Assert.Equal(new Vector2(15f, 25f), rect.AnchoredPosition);
         Assert.Equal(new Vector2(300f, 200f), rect.Size);
         Assert.Equal(Vector3.One * 2f, rect.LocalScale);
-        Assert.Equal((0.25f, 60f, Color.Red), (group.Alpha, label.FontSize, label.Color));
+        Assert.Equal(0.25f, group.Alpha);
+        Assert.Equal(60f, label.FontSize);
+        Assert.Equal(Color.Red, label.Color);
         Assert.Equal(new Color(0.9f, 0.4f, 0.6f, 0f), image.Color);
         Assert.Equal(new Vector3(1f, 2f, 3f), place.Position);
         Assert.Equal(90f, place.EulerAngles.Y, 1e-2f);

@@ -49,7 +49,9 @@ public sealed class CatalogContentTests : GameTest
     {
         var catalog = _manager.GetCatalog<KivoDataCatalog>()!;
         KivoSeasonData season = catalog.GetCurrentSeasonData()!;
-        Assert.Equal((20, 11, 10), (season.Pilots.Count, season.Teams.Count, season.TeamsOrder.Count));
+        Assert.Equal(20, season.Pilots.Count);
+        Assert.Equal(11, season.Teams.Count);
+        Assert.Equal(10, season.TeamsOrder.Count);
         foreach (KivoTeam team in season.Teams.Values.Where(static team => !team.IsGenericTeam))
         {
             KivoPilot first = catalog.GetPilotFromModelDescriptionUID(team.FirstCarModelDescriptionUID, season.Year, silentErrors: false)!;

@@ -38,7 +38,8 @@ public sealed class BundleCacheTests : EngineTest
         Assert.True(BundleCache.Has("elsewhere/thornwick", new ContentHash(1)));
         Assert.True(BundleCache.Download(_source, new ContentHash(1)).IsDone);
         BundleCache.ClearOthers(_source, new ContentHash(2));
-        Assert.Equal((false, true), (BundleCache.Has(_source, new ContentHash(1)), BundleCache.Has(_source, new ContentHash(2))));
+        Assert.False(BundleCache.Has(_source, new ContentHash(1)));
+        Assert.True(BundleCache.Has(_source, new ContentHash(2)));
         Assert.NotNull(Fetch(_source, 2).Open());
     }
 
@@ -47,7 +48,8 @@ public sealed class BundleCacheTests : EngineTest
     {
         BundleDownload damaged = Fetch(_source, 1, _checkSum + 1);
         BundleDownload missing = Fetch(_source + "-wet", 1);
-        Assert.Equal(("The bundle's check sum is wrong", true), (damaged.Error, damaged.IsNetworkError));
+        Assert.Equal("The bundle's check sum is wrong", damaged.Error);
+        Assert.True(damaged.IsNetworkError);
         Assert.Equal((404, false), (missing.Status, missing.IsNetworkError));
         Assert.Null(damaged.Open());
         Assert.False(BundleCache.Has(_source, new ContentHash(1)));

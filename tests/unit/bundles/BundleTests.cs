@@ -174,7 +174,9 @@ public sealed class BundleTests : EngineTest
         ContentBundle bundle = ContentBundle.Open(Pack("sheets", ("settings/dry", sheet)))!;
         Sheet loaded = bundle.Load<Sheet>("DRY")!;
         Assert.Equal(["wet enable 0", "dry enable 1"], _calls);
-        Assert.Equal(("dry", true, long.MaxValue), (loaded.Name, loaded.IsStoredAsset, loaded.Big));
+        Assert.Equal("dry", loaded.Name);
+        Assert.True(loaded.IsStoredAsset);
+        Assert.Equal(long.MaxValue, loaded.Big);
         Assert.Equal((1f, 3f), (loaded.Curve!.Evaluate(1.9f), loaded.Curve.Evaluate(2f)));
         Assert.Equal(WrapMode.Loop, loaded.Curve.PostWrapMode);
         Assert.Equal(sheet.Points, loaded.Points);

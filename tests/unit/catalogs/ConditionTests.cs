@@ -54,7 +54,9 @@ public sealed class ConditionTests : GameTest
     {
         var path = new ProgressionPath { _championshipList = [12, 7, 30, 7] };
         Assert.Equal([7, -1, -1, 12], new[] { 30, 12, 99, 7 }.Select(path.GetDirectPathDependancyForChampionship));
-        Assert.Equal((1, 30, -1), (path.FindIndex(7), path.GetChampionship(2), path.FindIndex(99)));
+        Assert.Equal(1, path.FindIndex(7));
+        Assert.Equal(30, path.GetChampionship(2));
+        Assert.Equal(-1, path.FindIndex(99));
     }
 
     [Fact]

@@ -69,7 +69,9 @@ public sealed class DailyEventTests : GameTest
         };
         Assert.Equal(1.9925f, curve.Compute(5f), 5);
         Assert.Equal((3f, 1f), (curve.Compute(20f), curve.Compute(-3f)));
-        Assert.Equal((200f, 10f, 20f), (curve.Round(100f * curve.Compute(5f)), curve.Round(12.5f), curve.Round(17.5f)));
+        Assert.Equal(200f, curve.Round(100f * curve.Compute(5f)));
+        Assert.Equal(10f, curve.Round(12.5f));
+        Assert.Equal(20f, curve.Round(17.5f));
         Assert.Equal(1f, BezierModifier.One.Compute(0.3f), 5);
     }
 }

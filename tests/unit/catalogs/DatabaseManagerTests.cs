@@ -45,7 +45,9 @@ public sealed class DatabaseManagerTests : GameTest
         int heard = 0;
         LocalizationCatalogBuilder.CatalogLoadedEvent += _ => heard++;
         Load();
-        Assert.Equal((true, "shipped", 1), (_manager.IsDatabaseLoaded, Title, heard));
+        Assert.True(_manager.IsDatabaseLoaded);
+        Assert.Equal("shipped", Title);
+        Assert.Equal(1, heard);
 
         // The shipped file has the same length and date as before, so it isn't read again.
         Ship("ignored");

@@ -33,7 +33,8 @@ public sealed class GameSettingsTests : GameTest
         Assert.Equal(5f, loaded.Description.KivoSafetyRatingSettingsDescription.HardShortcutPenalty);
         Assert.Equal(0.4f, loaded.Description.KivoSafetyRatingSettingsDescription.MaxSafetyRatingTier1);
         Assert.Equal(0.4f, loaded.Description.KivoSafetyRatingSettingsDescription.MinSafetyRatingTier2);
-        Assert.Equal((5, 3), (loaded.Description.UniqueID, loaded.Description.RequiredWinCountForRating));
+        Assert.Equal(5, loaded.Description.UniqueID);
+        Assert.Equal(3, loaded.Description.RequiredWinCountForRating);
         Assert.Null(loaded.Description.ShopPromoSettings);
     }
 
@@ -100,7 +101,9 @@ public sealed class GameSettingsTests : GameTest
         DateTime day = new(2020, 3, 10, 15, 30, 0);
         KivoDateBasedPromoDescription two = new(day, ShopContentType.CarPack, 48, 20);
         KivoDateBasedPromoDescription one = new(day, ShopContentType.CarPack, 24, 20);
-        Assert.Equal((new DateTime(2020, 3, 10), new DateTime(2020, 3, 12), 0.2f), (two.StartDate, two.EndDate, two.DiscountRatio));
+        Assert.Equal(new DateTime(2020, 3, 10), two.StartDate);
+        Assert.Equal(new DateTime(2020, 3, 12), two.EndDate);
+        Assert.Equal(0.2f, two.DiscountRatio);
         Assert.True(one.CompareTo(two) < 0);
         Assert.Equal(20, one.ComputeRelatedItemsHighestDiscount());
 

@@ -36,7 +36,9 @@ public sealed class LadderTests : GameTest
         )
         {
             ILeagueElement? found = catalog.GetLeagueByCupsPoints(cups, out int foundLeague, out int foundTier);
-            Assert.Equal((cups, league, tier), (cups, foundLeague, foundTier));
+            Assert.Equal(cups, cups);
+            Assert.Equal(league, foundLeague);
+            Assert.Equal(tier, foundTier);
             Assert.Equal(cups >= 3500, found is KivoEliteLeagueElement);
             Assert.Equal(cups < 0, found is null);
         }
@@ -46,7 +48,8 @@ public sealed class LadderTests : GameTest
         KivoLeagueDescription ladder = catalog.Description!;
         Assert.Equal(3000, ladder.GetLeague(-1, clampLeagueIndex: true)!.MinCupsPoints);
         Assert.Null(ladder.GetLeague(4, clampLeagueIndex: false));
-        Assert.Equal((6000, 9000), (ladder.GetEliteLeague(0, true)!.MinCupsPoints, ladder.GetEliteLeague(0, false)!.MinCupsPoints));
+        Assert.Equal(6000, ladder.GetEliteLeague(0, true)!.MinCupsPoints);
+        Assert.Equal(9000, ladder.GetEliteLeague(0, false)!.MinCupsPoints);
         ladder._eliteLeagues!.RemoveRange(1, 2);
         Assert.Equal(9000, ladder.GetEliteLeague(5, true)!.MinCupsPoints);
         catalog.Clear();
@@ -109,7 +112,9 @@ public sealed class LadderTests : GameTest
         Assert.Equal([0u, 0u, 100u, 250u, 250u], new[] { 0u, 1u, 2u, 3u, 4u }.Select(levels.GetLevelRequiredExperience));
         ExpectError("no level 0");
         ExpectError("no level 4");
-        Assert.Equal((3u, 0, 2), (levels.MaxLevel, levels.GetLevelRewards(1).Count, levels.GetLevelRewards(2).Count));
+        Assert.Equal(3u, levels.MaxLevel);
+        Assert.Empty(levels.GetLevelRewards(1));
+        Assert.Equal(2, levels.GetLevelRewards(2).Count);
         Assert.Equal(
             """
             {"levelsXpNeeded":[{"experience":"0","rewards":[]},{"experience":"100","rewards":[{"type":"XP","values":"5"}]},{"experience":"250","rewards":[]}]}

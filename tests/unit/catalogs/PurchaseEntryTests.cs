@@ -95,7 +95,8 @@ public sealed class PurchaseEntryTests : GameTest
             };
             Assert.True(rates.GetHardCurrencyConvertedPrice(Consumable.ResourcePoint, missing, out float price));
             Assert.Equal(expected, price);
-            Assert.Equal((false, 0f), (rates.GetHardCurrencyConvertedPrice(Consumable.XP, missing, out price), price));
+            Assert.False(rates.GetHardCurrencyConvertedPrice(Consumable.XP, missing, out price));
+            Assert.Equal(0f, price);
         }
         var rate = new ConsumableRateConversion(Consumable.ResourcePoint, 0.02f);
         Assert.Equal(
@@ -149,7 +150,8 @@ public sealed class PurchaseEntryTests : GameTest
         Assert.Equal(6f, catalog.GetMaxInputForGivenLevel("wing", playerLevel: 8, inputMaxLimit: 10f, precision: 1f));
         Assert.Equal(float.PositiveInfinity, catalog.GetMaxInputForGivenLevel("rewind", 8, 10f, 1f));
 
-        Assert.Equal((false, true), (catalog.CanCreateCustom(CustomPurchaseType.Rewind), catalog.CanCreateCustom(CustomPurchaseType.Time)));
+        Assert.False(catalog.CanCreateCustom(CustomPurchaseType.Rewind));
+        Assert.True(catalog.CanCreateCustom(CustomPurchaseType.Time));
         Assert.Throws<NotImplementedException>(() => catalog.AddCustom(CustomPurchaseType.Tutorial, "tutorial"));
         Assert.Equal(float.PositiveInfinity, catalog.GetPrice("offer", Consumable.KivoTicket, 0f, PurchaseArea.World));
         Assert.Equal(-1f, catalog.GetPrice("offer", Consumable.ResourcePoint, 0f, PurchaseArea.World));
@@ -173,7 +175,11 @@ public sealed class PurchaseEntryTests : GameTest
                 ([ServerTag.Car, ServerTag.Vip], true, false, false),
             }
         )
-            Assert.Equal((any, all, exactly), (item.HasTags(tags), item.HasTags(tags, hasAll: true), item.HasTags(tags, hasExactly: true)));
+        {
+            Assert.Equal(any, item.HasTags(tags));
+            Assert.Equal(all, item.HasTags(tags, hasAll: true));
+            Assert.Equal(exactly, item.HasTags(tags, hasExactly: true));
+        }
         Assert.Equal(ServerTag.Year2019, TaggedPurchasable.GetYearTag(2019));
 
         foreach ((int flags, bool isDefault, bool isRepair) in new[] { (3, true, true), (2, false, true), (0, false, false) })
@@ -218,7 +224,9 @@ public sealed class PurchaseEntryTests : GameTest
         pack.AddReward(Consumable.XP, 1);
         JSONNode json = pack.ToJSONString();
         Assert.Equal(["ResourcePoint", "KivoTicket"], json["rewards"].AsArray.Select(static reward => reward!["type"].AsText));
-        Assert.Equal(("3", "5", "LeaguePack"), (json["leagueIndex"].AsText, json["kivoTickets"].AsText, json["customType"].AsText));
+        Assert.Equal("3", json["leagueIndex"].AsText);
+        Assert.Equal("5", json["kivoTickets"].AsText);
+        Assert.Equal("LeaguePack", json["customType"].AsText);
         Assert.Equal(Consumable.XP, Assert.Single(pack.Rewards).Type);
         pack.AddReward(new Reward(Consumable.XP, 9));
         ExpectError("Cannot add an existing type of reward : XP");

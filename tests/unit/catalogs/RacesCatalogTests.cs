@@ -41,7 +41,10 @@ public sealed class RacesCatalogTests : GameTest
         AddEvent(22, DunvikGameModes.Single, int.MaxValue, 3);
         // The tracks for duels in each league. Unknown races in an event are skipped.
         foreach ((int league, int[] tracks) in new (int, int[])[] { (2, [1, 2]), (3, [2, 1]), (5, [2, 1]), (6, []) })
-            Assert.Equal((league, string.Join(' ', tracks)), (league, string.Join(' ', _catalog.GetAvailableDuelTracks(league))));
+        {
+            Assert.Equal(league, league);
+            Assert.Equal(string.Join(' ', tracks), string.Join(' ', _catalog.GetAvailableDuelTracks(league)));
+        }
         for (int i = 0; i < 3; i++)
             ExpectError("Cant find race 77");
         Assert.Equal(-1, _catalog.GetRandomDuelTrackId(6));

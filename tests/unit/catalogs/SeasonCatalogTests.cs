@@ -90,7 +90,8 @@ public sealed class SeasonCatalogTests : GameTest
         ExpectError("No team found in data (2020) for model description UID 102.");
         Assert.True(_catalog.ContainsModelDesc(102));
 
-        Assert.Equal((-1, -1), (_catalog.GetGenericCarModelDescriptionUID(Year), _catalog.GetRandomCarModelDescriptionUID(1900)));
+        Assert.Equal(-1, _catalog.GetGenericCarModelDescriptionUID(Year));
+        Assert.Equal(-1, _catalog.GetRandomCarModelDescriptionUID(1900));
         ExpectError("No generic team found in data (2020).");
         ExpectError("No model description UID found in data (1900).");
         Assert.False(_catalog.GetTeamByModelDescUID(100, 1900) is not null || _catalog.GetCurrentSeasonOfficialTeamsByTier(3).Count > 0);
@@ -130,7 +131,9 @@ public sealed class SeasonCatalogTests : GameTest
         source._pilots.Add(4, new KivoPilot(4) { _teamUID = 3 });
         source._helmets.Add(5, new KivoHelmet(5));
         var copy = new KivoSeasonData([50, 51, 52, 53, 54, 55], source);
-        Assert.Equal((50, -1, 10), (copy.UniqueID, copy.Year, copy.TeamsOrder.Count));
+        Assert.Equal(50, copy.UniqueID);
+        Assert.Equal(-1, copy.Year);
+        Assert.Equal(10, copy.TeamsOrder.Count);
         Assert.Equal([51, 52, 53, 54, 55], [.. copy.Tires.Keys, .. copy.Teams.Keys, .. copy.Pilots.Keys, .. copy.Helmets.Keys]);
         Assert.Equal((54, 3), (copy.Pilots[54].UniqueID, copy.Pilots[54].TeamUID));
     }

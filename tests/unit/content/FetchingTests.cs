@@ -75,7 +75,8 @@ public sealed class FetchingTests : DownloadTest
         Manager.LaunchDownloadVersionningInfo();
         Await(() => Errors.Count > 0);
         ExpectError("No version files found");
-        Assert.Equal((true, false), (Manager.IsCached(TagOf(Hills)), Manager.IsCached(TagOf(Lakes))));
+        Assert.True(Manager.IsCached(TagOf(Hills)));
+        Assert.False(Manager.IsCached(TagOf(Lakes)));
 
         // The stored list is damaged, for example by a crash during writing.
         File.WriteAllBytes(ListFile, [200, 200, 1]);
@@ -126,7 +127,9 @@ public sealed class FetchingTests : DownloadTest
         Load(Hills);
         Assert.True(Manager.HasDownloadableDataOperationError());
         Assert.Equal("ERRORS_GENERIC_NETWORK_ERROR", Manager.LastError);
-        Assert.Equal((false, false, null), (Manager.IsCached(TagOf(Hills)), Manager.IsDownloading(TagOf(Hills)), downloaded));
+        Assert.False(Manager.IsCached(TagOf(Hills)));
+        Assert.False(Manager.IsDownloading(TagOf(Hills)));
+        Assert.Null(downloaded);
         Assert.Empty(
             Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories).Where(static file => file.Contains("bundles/hills"))
         );
@@ -179,7 +182,8 @@ public sealed class FetchingTests : DownloadTest
         Assert.False(Manager.ParallelOperations.HasOneOperationVisible());
         Assert.True(Manager.ParallelOperations.HasOneOperationSilent());
         // A visible download may run beside the silent one. Another silent one has to wait.
-        Assert.Equal((false, true), (Manager.CanAddActiveOperation(silent: true), Manager.CanAddActiveOperation(silent: false)));
+        Assert.False(Manager.CanAddActiveOperation(silent: true));
+        Assert.True(Manager.CanAddActiveOperation(silent: false));
         RoutineEx seen = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: false, canCancel: true));
         Assert.True(Manager.ParallelOperations.HasOneOperationVisible());
         Await(() => silent.IsDone && seen.IsDone);

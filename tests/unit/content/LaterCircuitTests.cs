@@ -110,13 +110,15 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Page.OnButtonClosePressed();
         Await(static () => Page is null, "the menu");
         StepFrames(30);
-        Assert.Equal((DunvikGameModes.MainMenu, false), (Manager.CurrentGameModeType, IsHere(OnDemandCircuit)));
+        Assert.Equal(DunvikGameModes.MainMenu, Manager.CurrentGameModeType);
+        Assert.False(IsHere(OnDemandCircuit));
 
         Race(OnDemandCircuit);
         AwaitQuestion();
         Page.OnButtonDownloadPressed();
         AwaitMode(DunvikGameModes.Single);
-        Assert.Equal((OnDemandCircuit, true), (CurrentTrack.SceneObject!.Scene.Name, IsHere(OnDemandCircuit)));
+        Assert.Equal(OnDemandCircuit, CurrentTrack.SceneObject!.Scene.Name);
+        Assert.True(IsHere(OnDemandCircuit));
 
         // Once downloaded, the circuit starts without a question.
         Manager.PushGameMode(SceneNames.MainMenu, DunvikGameModes.MainMenu, null);
@@ -198,7 +200,8 @@ public sealed class LaterCircuitTests : ShippedGameTest
             settings.OnStartRaceButtonPressed();
             AnswerDialog("MENUMULTIPLAYER_NEWSTART");
             AwaitQuestion();
-            Assert.Equal((1, "Ada"), (data.ChampionshipRacesDone, data.GetRankingAtPosition(1)?._nickname));
+            Assert.Equal(1, data.ChampionshipRacesDone);
+            Assert.Equal("Ada", data.GetRankingAtPosition(1)?._nickname);
             if (isWanted)
                 Page!.OnButtonDownloadPressed();
             else
@@ -361,7 +364,8 @@ public sealed class LaterCircuitTests : ShippedGameTest
         AwaitQuestion();
         Page!.OnButtonDownloadPressed();
         AwaitMode(DunvikGameModes.Derby);
-        Assert.Equal((OnDemandCircuit, true), (CurrentTrack.SceneObject!.Scene.Name, IsHere(OnDemandCircuit)));
+        Assert.Equal(OnDemandCircuit, CurrentTrack.SceneObject!.Scene.Name);
+        Assert.True(IsHere(OnDemandCircuit));
 
         void Refuse(Action start)
         {
@@ -370,7 +374,8 @@ public sealed class LaterCircuitTests : ShippedGameTest
             Page!.OnButtonClosePressed();
             Await(static () => Page is null, "the map");
             StepFrames(30);
-            Assert.Equal((DunvikGameModes.Map, false), (Manager.CurrentGameModeType, IsHere(OnDemandCircuit)));
+            Assert.Equal(DunvikGameModes.Map, Manager.CurrentGameModeType);
+            Assert.False(IsHere(OnDemandCircuit));
         }
     }
 

@@ -15,7 +15,9 @@ public class BezierTests
         Assert.Equal(3f, Straight.ComputeLength(7), 1e-5f);
 
         Matrix4x4 frame = LeftBend.GetTransform(1f);
-        Assert.Equal((Vector3.Forward, Vector3.Up, Vector3.Left), (frame.GetRight(), frame.GetUp(), frame.GetForward()));
+        Assert.Equal(Vector3.Forward, frame.GetRight());
+        Assert.Equal(Vector3.Up, frame.GetUp());
+        Assert.Equal(Vector3.Left, frame.GetForward());
         Assert.Equal(LeftBend.P4, frame.GetPosition());
     }
 

@@ -7,7 +7,9 @@ public class CollectionTests : EngineTest
     {
         var flags = new BitArray();
         flags.SetBit(6, true);
-        Assert.Equal((true, true, false), (flags.GetBit(2), flags.GetBit(12), flags.GetBit(8)));
+        Assert.True(flags.GetBit(2));
+        Assert.True(flags.GetBit(12));
+        Assert.False(flags.GetBit(8));
         flags.SetBit(12, false);
         Assert.Equal(new BitArray(2), flags);
     }
@@ -36,7 +38,9 @@ public class CollectionTests : EngineTest
     {
         var ring = new FloatRingBuffer(3);
         ring.Add(5f);
-        Assert.Equal((5f, 5f, 0f), (ring.Mean, ring[0], ring[2]));
+        Assert.Equal(5f, ring.Mean);
+        Assert.Equal(5f, ring[0]);
+        Assert.Equal(0f, ring[2]);
         foreach (float value in (float[])[1f, 2f, 3f, 4f])
             ring.Add(value);
         Assert.Equal(4f, ring[0]);
@@ -84,7 +88,9 @@ public class CollectionTests : EngineTest
         preventer.Changed += Count;
         preventer.Add("menu");
         preventer.Add("menu");
-        Assert.Equal((1, 1, false), (changes, preventer.Count(), preventer.IsEmpty()));
+        Assert.Equal(1, changes);
+        Assert.Equal(1, preventer.Count());
+        Assert.False(preventer.IsEmpty());
         preventer.Remove("menu");
         preventer.Remove("menu");
         Assert.Equal((2, true), (changes, preventer.IsEmpty()));
@@ -99,7 +105,9 @@ public class CollectionTests : EngineTest
     {
         var dictionary = new StringDictionary { keysList = ["A", "B", "A", null!], valuesList = ["1", "2", "3", "4"] };
         dictionary.OnAfterDeserialize();
-        Assert.Equal(("1", "2", 2), (dictionary["A"], dictionary["B"], dictionary.Count));
+        Assert.Equal("1", dictionary["A"]);
+        Assert.Equal("2", dictionary["B"]);
+        Assert.Equal(2, dictionary.Count);
         ExpectError("[StringDictionary] The key A is already contained in the Dictionary. Value : 3");
         ExpectError("[StringDictionary] The key does not exists for value : 4");
 

@@ -32,7 +32,8 @@ public sealed class DeveloperDeskTests : GameTest
         Assert.Equal(Color.Red, DeveloperOverlay.BackgroundColor);
         InspectorColors.PopAllColors();
         InspectorColors.PopBackgroundColor();
-        Assert.Equal((Color.White, Color.White), (DeveloperOverlay.BackgroundColor, DeveloperOverlay.ContentColor));
+        Assert.Equal(Color.White, DeveloperOverlay.BackgroundColor);
+        Assert.Equal(Color.White, DeveloperOverlay.ContentColor);
     }
 
     /// <summary>Opens and closes the tools of several pages while no game is running.</summary>
@@ -70,7 +71,8 @@ public sealed class DeveloperDeskTests : GameTest
         StepFrames(2);
         Assert.False(tool.PanelContent.SceneObject.ActiveSelf);
         tool.Translator.CurrentState = TouchTranslator.TranslatorState.Min_Pressed;
-        Assert.Equal((true, true), (tool.PanelContent.SceneObject.ActiveSelf, car.IsSimulationPaused));
+        Assert.True(tool.PanelContent.SceneObject.ActiveSelf);
+        Assert.True(car.IsSimulationPaused);
         tool.Translator.CurrentState = TouchTranslator.TranslatorState.Max_Pressed;
         UIVariable[] rows = tool.GetComponentsInChildren<UIVariable>();
         Assert.Equal(29, rows.Length);
@@ -81,7 +83,8 @@ public sealed class DeveloperDeskTests : GameTest
         mass.SetDefaultValue();
         Assert.Equal((before, true), (car.Mass, car.IsSimulationPaused));
         tool.Translator.CurrentState = TouchTranslator.TranslatorState.Min;
-        Assert.Equal((false, false), (tool.PanelContent.SceneObject.ActiveSelf, car.IsSimulationPaused));
+        Assert.False(tool.PanelContent.SceneObject.ActiveSelf);
+        Assert.False(car.IsSimulationPaused);
     }
 
     [Fact]

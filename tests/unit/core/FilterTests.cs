@@ -69,7 +69,9 @@ public class FilterTests : EngineTest
         Assert.Equal(2f, filter.FilteredValue, 1e-6f);
         filter.AddValue(10f);
         Assert.Equal(5f, filter.FilteredValue, 1e-6f);
-        Assert.Equal((true, 2f, 10f), (filter.IsValid, filter.MinValue, filter.MaxValue));
+        Assert.True(filter.IsValid);
+        Assert.Equal(2f, filter.MinValue);
+        Assert.Equal(10f, filter.MaxValue);
 
         var vectors = new Vector3LowPassFilter(0);
         vectors.AddValue(Vector3.Up, -1f);
@@ -84,7 +86,9 @@ public class FilterTests : EngineTest
         var recorder = new ValueRecorder(1f, 0.25f);
         foreach (float value in (float[])[1f, 2f, 3f])
             recorder.AddValue(value);
-        Assert.Equal((false, 1f, 3f), (recorder.IsValid, recorder.GetVariation(), recorder.Value));
+        Assert.False(recorder.IsValid);
+        Assert.Equal(1f, recorder.GetVariation());
+        Assert.Equal(3f, recorder.Value);
         recorder.AddValue(4f);
         Assert.Equal((1f, 0.75f), (recorder.PastValue, recorder.GetVariation()));
         recorder.AddValue(5f);
@@ -108,7 +112,9 @@ public class FilterTests : EngineTest
 
         var recorder = new Vector3Recorder(4);
         recorder.AddValue(new Vector3(4f, 0f, 0f));
-        Assert.Equal((1f, 0f, 4f), (recorder.AverageValue.X, recorder.MinValue.X, recorder.MaxValue.X));
+        Assert.Equal(1f, recorder.AverageValue.X);
+        Assert.Equal(0f, recorder.MinValue.X);
+        Assert.Equal(4f, recorder.MaxValue.X);
 
         var rate = new MovingAverage();
         for (int i = 0; i < 5; i++)

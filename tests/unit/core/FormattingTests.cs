@@ -81,7 +81,8 @@ public sealed class FormattingTests : EngineTest
         Assert.Equal(["12.345.680", "3", "-3", "0"], new[] { 12345678f, 2.5f, -2.5f, 0.4f }.Select(DotThousandPointSeparator));
 
         LanguageManager language = new SceneObject("language").AddComponent<LanguageManager>();
-        Assert.Equal(("999", "1,234,567"), (DotThousandSeparator(999), DotThousandSeparator(1234567)));
+        Assert.Equal("999", DotThousandSeparator(999));
+        Assert.Equal("1,234,567", DotThousandSeparator(1234567));
         language.SelectedLanguageCode = "ger";
         Assert.Equal("1.234.567", DotThousandSeparator(1234567));
     }
@@ -91,7 +92,8 @@ public sealed class FormattingTests : EngineTest
     {
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("ar-SA");
         var date = new DateTime(2019, 12, 1, 18, 30, 0);
-        Assert.Equal(("2019-12-01", "2019-12-01T18:30:00"), (GetJSParsableDateShort(date), GetJSParsableDateLong(date)));
+        Assert.Equal("2019-12-01", GetJSParsableDateShort(date));
+        Assert.Equal("2019-12-01T18:30:00", GetJSParsableDateLong(date));
         Assert.Equal(date, GetDateLongFromJSParsable("2019-12-01T18:30:00"));
 
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");

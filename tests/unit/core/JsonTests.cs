@@ -42,7 +42,9 @@ public class JsonTests
     public void NumbersAreReadFromNumbersAndTexts(string text, int whole, uint positive, double number)
     {
         JSONNode? node = JSONNode.Parse(text);
-        Assert.Equal((whole, positive, number), (node.AsInt, node.AsUInt, node.AsDouble));
+        Assert.Equal(whole, node.AsInt);
+        Assert.Equal(positive, node.AsUInt);
+        Assert.Equal(number, node.AsDouble);
     }
 
     [Fact]

@@ -171,7 +171,9 @@ public sealed class OperationTests : GameTest
         parallel.Execute();
         queued.Execute();
         StepFrames(2);
-        Assert.Equal((true, 0.5f, 0.5f), (parallel.HasProgress, parallel.Progress, queued.Progress));
+        Assert.True(parallel.HasProgress);
+        Assert.Equal(0.5f, parallel.Progress);
+        Assert.Equal(0.5f, queued.Progress);
 
         parallel.Abort();
         queued.Abort();

@@ -49,7 +49,9 @@ public class PoolTests : EngineTest
         FramePoolManager<Streaming>.Enabled = true;
         int[] a = FrameArrayPool<int, Streaming>.New(5);
         int[] b = FrameArrayPool<int, Streaming>.New(5);
-        Assert.Equal((8, 8, 5), (a.Length, b.Length, FrameArrayPool<int, Streaming>.NewFixed(5).Length));
+        Assert.Equal(8, a.Length);
+        Assert.Equal(8, b.Length);
+        Assert.Equal(5, FrameArrayPool<int, Streaming>.NewFixed(5).Length);
         a[0] = 7;
         Item item = FrameObjectPool<Item, Streaming>.New(true);
         Item own = FrameObjectPool<Item, Streaming>.New(false);

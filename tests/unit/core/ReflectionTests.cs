@@ -121,7 +121,9 @@ public sealed class ReflectionTests : EngineTest
     public void MigratedObjectKeepsCompatibleFields()
     {
         var moved = (NewCar)ReflectionHelpers.MigrateObjectType(new OldCar(), typeof(NewCar))!;
-        Assert.Equal(("old", 300, "added"), (moved.Name, moved.Speed.Top, moved.Added));
+        Assert.Equal("old", moved.Name);
+        Assert.Equal(300, moved.Speed.Top);
+        Assert.Equal("added", moved.Added);
         Assert.Equal([(3, 9), (4, 9)], moved.Parts.Select(part => (part.Weight, part.Price)));
         Assert.Null(ReflectionHelpers.MigrateObjectType(moved, typeof(NewCar)));
     }
@@ -138,7 +140,9 @@ public sealed class ReflectionTests : EngineTest
         car.Next = car;
         car.Parts.Add(new Part { Label = "Old wing" });
         ReflectionHelpers.RenameInAllFields(car, "Old", "New");
-        Assert.Equal(("New_Track_New", "Old", "New wing"), (car.Label, car.Cache, car.Parts[0].Label));
+        Assert.Equal("New_Track_New", car.Label);
+        Assert.Equal("Old", car.Cache);
+        Assert.Equal("New wing", car.Parts[0].Label);
     }
 
     [Fact]
@@ -148,7 +152,9 @@ public sealed class ReflectionTests : EngineTest
         Assert.True(DefineHelper.IsDefined(EnumDefines.USE_GARBAGE_MANAGER) && DefineHelper.IsDefined("TRACK_NETWORK"));
         Assert.False(DefineHelper.IsDefined(EnumDefines.NO_IAP) || DefineHelper.IsDefined("track_network"));
         List<string> handheld = DefineProfilesDatabase.GetPlatformProfile(Platform.Switch);
-        Assert.Equal((19, "GOOGLE_CATALOGS", "DOTWEEN_TMP"), (handheld.Count, handheld[0], handheld[^1]));
+        Assert.Equal(19, handheld.Count);
+        Assert.Equal("GOOGLE_CATALOGS", handheld[0]);
+        Assert.Equal("DOTWEEN_TMP", handheld[^1]);
         handheld.Clear();
         Assert.NotEmpty(DefineProfilesDatabase.GetPlatformProfile(Platform.Switch));
         Assert.Equal(DefineProfilesDatabase.GetPlatformProfile(Platform.Unknown), DefineProfilesDatabase.GetPlatformProfile(Platform.IOS));

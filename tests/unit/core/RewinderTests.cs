@@ -126,7 +126,8 @@ public sealed class RewinderTests : EngineTest
 
         rewinder.TryRewind(0, out _);
         rewinder.TryReadUserData(0f);
-        Assert.Equal((40f, new Vector3(1f, 2f, 3f)), (target.FieldOfView, target.Transform.LocalPosition));
+        Assert.Equal(40f, target.FieldOfView);
+        Assert.Equal(new Vector3(1f, 2f, 3f), target.Transform.LocalPosition);
         EngineObject.DestroyNow(target);
         rewinder.TryRewind(1, out _);
         Assert.True(rewinder.TryReadUserData(0f));

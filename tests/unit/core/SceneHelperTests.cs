@@ -164,7 +164,9 @@ public sealed class SceneHelperTests : GameTest
     {
         var texture = new Texture(1, 1);
         texture.FillWithColor(Color.White, Color.Black);
-        Assert.Equal((6, Color.Black, Color.White), (texture.Width, texture.GetPixel(5, 2), texture.GetPixel(4, 4)));
+        Assert.Equal(6, texture.Width);
+        Assert.Equal(Color.Black, texture.GetPixel(5, 2));
+        Assert.Equal(Color.White, texture.GetPixel(4, 4));
         texture.FillWithColor(Color.Black);
         Assert.Equal((2, Color.Black), (texture.Height, texture.GetPixel(1, 1)));
     }

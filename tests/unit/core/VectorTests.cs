@@ -52,11 +52,16 @@ public class VectorTests
                 MathHelper.PositiveModulo(pair.Item1, pair.Item2)
             )
         );
-        Assert.Equal((4, 7, 0), ((-1).Modulo(5), 7.Modulo(0), int.MinValue.Modulo(-1)));
+        Assert.Equal(4, (-1).Modulo(5));
+        Assert.Equal(7, 7.Modulo(0));
+        Assert.Equal(0, int.MinValue.Modulo(-1));
         Assert.Equal((359f, 1f), ((-1f).Modulo(360f), (-1e-9f).Modulo(1f)));
         Assert.Equal((10f, 10f), (7.5f.RoundWithDeviation(5f), 12.5f.RoundWithDeviation(5f)));
-        Assert.Equal((-5f, -5f, 10f), ((-7.5f).TruncateWithDeviation(5f), (-7.5f).CeilWithDeviation(5f), 7.5f.CeilWithDeviation(5f)));
-        Assert.Equal((false, true), (100f.AlmostEquals(110f, 0.095f), 110f.AlmostEquals(100f, 0.095f)));
+        Assert.Equal(-5f, (-7.5f).TruncateWithDeviation(5f));
+        Assert.Equal(-5f, (-7.5f).CeilWithDeviation(5f));
+        Assert.Equal(10f, 7.5f.CeilWithDeviation(5f));
+        Assert.False(100f.AlmostEquals(110f, 0.095f));
+        Assert.True(110f.AlmostEquals(100f, 0.095f));
         Assert.Equal("FF7F00", ColorHelper.ColorToHexCode(new Color(2f, 0.5f, -1f)));
     }
 

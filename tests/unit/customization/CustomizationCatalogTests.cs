@@ -65,7 +65,8 @@ public sealed class CustomizationCatalogTests : GameTest
         Assert.Equal(written.StickersLocationsDescs, read.StickersLocationsDescs);
         Assert.Equal(written.MasterLiveryColorsDescs, read.MasterLiveryColorsDescs);
         Assert.Equal(written.OfficialCarsCustoDescs, read.OfficialCarsCustoDescs);
-        Assert.Equal((written.Configuration, written.GamerTagsBadgesDescs.Count), (read.Configuration, read.GamerTagsBadgesDescs.Count));
+        Assert.Equal(written.Configuration, read.Configuration);
+        Assert.Equal(written.GamerTagsBadgesDescs.Count, read.GamerTagsBadgesDescs.Count);
     }
 
     [Fact]

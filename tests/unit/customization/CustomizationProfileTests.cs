@@ -41,7 +41,8 @@ public sealed class CustomizationProfileTests : GameTest
         car.UpdateStickerColorId(colorId: 5, colorIndex: 1, stickerLocationId: 6);
         car.UpdateStickerId(8, 6);
         car.UpdateMasterLiveryColorId(1, colorIndex: 2);
-        Assert.Equal((8, 1), (car.StickerCustomizations[0].StickerId, car.StickerCustomizations.Count));
+        Assert.Equal(8, car.StickerCustomizations[0].StickerId);
+        Assert.Single(car.StickerCustomizations);
         Assert.Equal([-1, 5], car.StickerCustomizations[0].StickerColorsIds);
         Assert.Equal([4, 9, 1], car.MasterLiveryColorsIds);
         Assert.True(_profile.IsStickerPlaced(8, -1));
@@ -78,7 +79,8 @@ public sealed class CustomizationProfileTests : GameTest
 
         var later = new KivoPlayerCustomizationProfile();
         later.SetFromJSON(Describe(Car(4)));
-        Assert.Equal((0, null), (later.TryGetLiveryPreset(2)!.UniqueID, later.TryGetLiveryPreset(4)));
+        Assert.Equal(0, later.TryGetLiveryPreset(2)!.UniqueID);
+        Assert.Null(later.TryGetLiveryPreset(4));
         Assert.Equal([6, 9], later.TryGetLiveryPreset(2)!.MasterLiveryColorsIds);
         foreach (string damaged in (string[])["{}", "[{", "12"])
         {

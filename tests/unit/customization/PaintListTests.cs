@@ -21,9 +21,12 @@ public sealed class PaintListTests : GameTest
         CustoTextureScrollList list = PaintLists.AddTextures(_canvas);
         CustoTextureScrollListItem locked = list.AddItem("flames", "", 1, isSelectable: false);
         locked.DisplayAsUnlockedWithLeague(4);
-        Assert.Equal((true, false, false), (locked._leagueUnlockPart.ActiveSelf, locked._purchasePart.ActiveSelf, locked.IsAvailable));
+        Assert.True(locked._leagueUnlockPart.ActiveSelf);
+        Assert.False(locked._purchasePart.ActiveSelf);
+        Assert.False(locked.IsAvailable);
         CustoTextureScrollListItem vip = list.AddItem("facets", "", 2, isSelectable: true, isVIP: true);
-        Assert.Equal((true, true), (vip._vipButton.ActiveSelf, ReferenceEquals(vip.Transform.Parent, list._stuckItemsContainer)));
+        Assert.True(vip._vipButton.ActiveSelf);
+        Assert.True(ReferenceEquals(vip.Transform.Parent, list._stuckItemsContainer));
         list.ClearBeforeAdding();
         CustoTextureScrollListItem[] items =
         [
@@ -87,7 +90,8 @@ public sealed class PaintListTests : GameTest
                 alwaysOnTop: list.DisplayedItemsCount == 0
             );
             list.SelectItem(list.DisplayedItemsCount - 1, focus: false);
-            Assert.Equal((border, letters), (list.SelectedItem!.BorderImage.Color, list.SelectedItem._text.Color));
+            Assert.Equal(border, list.SelectedItem!.BorderImage.Color);
+            Assert.Equal(letters, list.SelectedItem._text.Color);
         }
         Assert.Equal((2, -1), (list.IndexOfDisplayedItem(2), list.IndexOfDisplayedItem(9)));
         Assert.True(list._stuckItemsContainer!.SceneObject.ActiveSelf);

@@ -42,18 +42,23 @@ public sealed class PaintPurchaseTests : ShippedGameTest
         item.ItemPack.OnBuyButtonClicked();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT", DialogButtonResult.Cancel);
         StepFrames(5);
-        Assert.Equal((before, false, false), (Tickets, item.IsAvailable, item.ItemPack.IsPurchaseOngoing));
+        Assert.Equal(before, Tickets);
+        Assert.False(item.IsAvailable);
+        Assert.False(item.ItemPack.IsPurchaseOngoing);
         item.ItemPack.OnBuyButtonClicked();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => item.IsAvailable, "the livery");
-        Assert.Equal((true, false, null), (item.IsSelectable, item.ItemPack.IsPurchaseOngoing, list.SelectedItem));
+        Assert.True(item.IsSelectable);
+        Assert.False(item.ItemPack.IsPurchaseOngoing);
+        Assert.Null(list.SelectedItem);
         item.OnItemClicked();
         Assert.Equal(["locked", "Success True", "chosen"], events);
 
         Player.CustomizationProfile.GetSelectedVehicleCustomization()!.UpdateMasterLiveryId(Flames);
         SendRequest(new GSUpdateCustomizationRequest(Player.CustomizationProfile, null));
         SendRequest(new GSUpdatePlayerProfileRequest(Player, null));
-        Assert.Equal((before - price, Flames), ((float)Tickets, Player.Car.CurrentCustomization.MasterLiveryId));
+        Assert.Equal(before - price, (float)Tickets);
+        Assert.Equal(Flames, Player.Car.CurrentCustomization.MasterLiveryId);
     }
 
     private static void SendRequest(IGSRequest request)

@@ -175,7 +175,8 @@ public sealed class DeviceTests : EngineTest
     {
         File.WriteAllText(Path.Combine(DataFolder, "preferences.json"), """{ "Texts": { "a": null, "b": "c" } }""");
         Restart();
-        Assert.Equal(("fallback", "c"), (Preferences.GetText("a", "fallback"), Preferences.GetText("b")));
+        Assert.Equal("fallback", Preferences.GetText("a", "fallback"));
+        Assert.Equal("c", Preferences.GetText("b"));
         Preferences.SetText("a", "new");
         Assert.Equal("new", Preferences.GetText("a"));
     }
@@ -254,7 +255,9 @@ public sealed class DeviceTests : EngineTest
             File.WriteAllBytes(random.Next(2) == 0 ? keys : $"{keys}.copy", Damage.Apply(soundKeys, random));
             File.WriteAllBytes(random.Next(2) == 0 ? settings : $"{settings}.copy", Damage.Apply(soundSettings, random));
             Restart();
-            Assert.Equal(("secret", "Ada", false), (KeyStore.Get("login"), Preferences.GetText("name"), KeyStore.HasLostSecrets));
+            Assert.Equal("secret", KeyStore.Get("login"));
+            Assert.Equal("Ada", Preferences.GetText("name"));
+            Assert.False(KeyStore.HasLostSecrets);
         }
 
         // Another process holds both files open.

@@ -56,7 +56,9 @@ public sealed class DiscountTests : GameTest
                 (discount.Type, discount.PackID, discount.ExtraPackID, discount.EndDate, discount.DiscountPercent)
             )
         );
-        Assert.Equal((false, true, true), (StoredPrefsHelper.HasKey("Q_"), StoredPrefsHelper.HasKey("T_"), StoredPrefsHelper.HasKey("R_")));
+        Assert.False(StoredPrefsHelper.HasKey("Q_"));
+        Assert.True(StoredPrefsHelper.HasKey("T_"));
+        Assert.True(StoredPrefsHelper.HasKey("R_"));
     }
 
     [Fact]

@@ -98,7 +98,9 @@ public sealed class WalletTests : GameTest
         Assert.True(difference + tickets == points && points != tickets);
         Assert.Equal("ResourcePoint 250", Write(points * 2.5f));
         var zero = new ConsumablesDictionary { [Consumable.XP] = 0f };
-        Assert.Equal((0, true, false), ((points * 0f).Count, zero.IsEmpty(), zero == []));
+        Assert.Empty(points * 0f);
+        Assert.True(zero.IsEmpty());
+        Assert.False(zero == []);
         Assert.Equal(
             "ResourcePoint 30",
             Write(_wallet.ComputeMissingConsumables(new() { [Consumable.ResourcePoint] = 30.7f, [Consumable.XP] = 1f }))

@@ -65,10 +65,12 @@ public class MaterialTests : EngineTest
     public void RenderStateIsReadFromMaterialValues()
     {
         var material = new Material(_road);
-        Assert.Equal((1, 0), (material.StateOf(_road, 0).SourceBlend, material.StateOf(_road, 0).DestinationBlend));
+        Assert.Equal(1, material.StateOf(_road, 0).SourceBlend);
+        Assert.Equal(0, material.StateOf(_road, 0).DestinationBlend);
         material.SetInt("_SrcBlend", 5);
         material.SetInt("_DstBlend", 10);
-        Assert.Equal((5, 10), (material.StateOf(_road, 0).SourceBlend, material.StateOf(_road, 0).DestinationBlend));
+        Assert.Equal(5, material.StateOf(_road, 0).SourceBlend);
+        Assert.Equal(10, material.StateOf(_road, 0).DestinationBlend);
     }
 
     [Fact]
@@ -121,8 +123,11 @@ public class MaterialTests : EngineTest
         Assert.Same(copy.GetComponent<LodGroup>(), copied.LodGroup);
 
         Material other = EngineObject.Clone(paint);
-        Assert.Equal((_road, 2024, Texture.Black), (other.Shader, other.Queue, other.MainTexture));
-        Assert.Equal((Matrix4x4.Scale(Vector3.One), true), (other.GetMatrix("_place"), other.IsKeywordEnabled("_MODE_DRY")));
+        Assert.Equal(_road, other.Shader);
+        Assert.Equal(2024, other.Queue);
+        Assert.Equal(Texture.Black, other.MainTexture);
+        Assert.Equal(Matrix4x4.Scale(Vector3.One), other.GetMatrix("_place"));
+        Assert.True(other.IsKeywordEnabled("_MODE_DRY"));
 
         Mesh mesh = Shapes.Cylinder();
         mesh.BoneWeights = [.. Enumerable.Range(0, mesh.VertexCount).Select(static i => new BoneWeight { Bone1 = i % 2, Weight1 = 1f })];

@@ -40,10 +40,12 @@ public sealed class CarEventTests : GameTest
         CarEventDescription contest = Describe(2, 3);
         Assert.Equal([0, 0, 1, 1, 1, 2, 2], new[] { 0, 1, 2, 3, 4, 5, 7 }.Select(contest.ComputeTierIndexFromRaceIndex));
         Assert.Equal([1, 2, 3], contest.FindFinishedRacesFromGlobalIndex(3).Select(static race => race.RaceUID));
-        Assert.Equal((5, null), (contest.FindFinishedRacesFromGlobalIndex(9).Count, contest.FindRaceFromGlobalIndex(5)));
+        Assert.Equal(5, contest.FindFinishedRacesFromGlobalIndex(9).Count);
+        Assert.Null(contest.FindRaceFromGlobalIndex(5));
         Assert.Equal(4, contest.FindRaceIndex(new CarEventRaceDescription { _raceUID = 5 }));
         Assert.Equal(-1, contest.FindRaceIndex(new CarEventRaceDescription { _raceUID = 6 }));
-        Assert.Equal((0, -1), (Describe().ComputeTierIndexFromRaceIndex(4), contest.FindTierIndex(new CarEventTierDescription())));
+        Assert.Equal(0, Describe().ComputeTierIndexFromRaceIndex(4));
+        Assert.Equal(-1, contest.FindTierIndex(new CarEventTierDescription()));
     }
 
     [Fact]
@@ -61,12 +63,17 @@ public sealed class CarEventTests : GameTest
         Assert.Equal(2, changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.LapCount));
         Assert.Equal(5, changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.OpponentCount));
         Assert.Throws<NotImplementedException>(() => changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.DifficultyUID));
-        Assert.Equal((3, true), (race.LapCount, changes.OverridesTarget(MapRace.OverrideTarget.None)));
+        Assert.Equal(3, race.LapCount);
+        Assert.True(changes.OverridesTarget(MapRace.OverrideTarget.None));
         changes.ApplyOverrides(race);
-        Assert.Equal((2, 5, rewards), (race.LapCount, race.OpponentCount, race.GetInstantReward()));
+        Assert.Equal(2, race.LapCount);
+        Assert.Equal(5, race.OpponentCount);
+        Assert.Equal(rewards, race.GetInstantReward());
         race.SetOverride(MapRace.OverrideTarget.OpponentCount, 1);
         changes.RemoveOverrides(race);
-        Assert.Equal((3, 5, null), (race.LapCount, race.OpponentCount, race.GetInstantReward()));
+        Assert.Equal(3, race.LapCount);
+        Assert.Equal(5, race.OpponentCount);
+        Assert.Null(race.GetInstantReward());
         changes.ApplyOverrides(null);
     }
 
@@ -78,10 +85,13 @@ public sealed class CarEventTests : GameTest
         changes._overrideFlags = MapRace.OverrideTarget.Rewards;
         changes._rewards = new RewardPool();
         JSONNode json = contest.ToJSONString();
-        Assert.Equal(("2", "3"), (json["seasonalContentUnlockedZone"]!.AsText, json["event"]!.AsText));
+        Assert.Equal("2", json["seasonalContentUnlockedZone"]!.AsText);
+        Assert.Equal("3", json["event"]!.AsText);
         JSONNode[] tiers = [.. ((JSONArray)json["Tiers"]!).OfType<JSONNode>()];
         JSONNode[] races = [.. tiers.Select(static tier => ((JSONArray)tier["races"]!).First()!)];
-        Assert.Equal(("1", "prize", "2"), (tiers[1]["Index"]!.AsText, tiers[1]["item"]!.AsText, races[1]["UID"]!.AsText));
+        Assert.Equal("1", tiers[1]["Index"]!.AsText);
+        Assert.Equal("prize", tiers[1]["item"]!.AsText);
+        Assert.Equal("2", races[1]["UID"]!.AsText);
         Assert.Equal([false, true], races.Select(static race => race.HasKey("rewards")));
     }
 

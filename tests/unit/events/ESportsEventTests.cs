@@ -62,7 +62,8 @@ public sealed class ESportsEventTests : GameTest
         new SceneObject("Database").AddComponent<Database.DatabaseManager>().Catalogs.Add(map);
         var contest = new ESportsEvent { _uniqueID = 40 };
         map.AddEvent(contest);
-        Assert.Equal((false, 20), (EventHelpers.IsRegisteredToEvent(40), LeaderBoardManager.GetMaxPlayerCountFromEvent(40)));
+        Assert.False(EventHelpers.IsRegisteredToEvent(40));
+        Assert.Equal(20, LeaderBoardManager.GetMaxPlayerCountFromEvent(40));
         Assert.Null(ESportsEventHelpers.GetCarNameUsedInEvent(40, addConstructor: true));
         Assert.Equal("", ESportsEventHelpers.GetBestCarRewardName(_contest, addConstructor: true));
     }

@@ -22,7 +22,9 @@ public sealed class EventProfileTests : EngineTest
 
         var copy = new GPEventProfile();
         copy.Copy(profile);
-        Assert.Equal((150, 120, 50), (copy.Points, copy.PreviousPoints, copy.BestPoints));
+        Assert.Equal(150, copy.Points);
+        Assert.Equal(120, copy.PreviousPoints);
+        Assert.Equal(50, copy.BestPoints);
         profile.SetPreviousPointToPoint();
         Assert.False(profile.IsPointsChange);
         Read(profile, """{"points":0}""");

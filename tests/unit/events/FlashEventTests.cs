@@ -23,7 +23,8 @@ public sealed class FlashEventTests : EngineTest
         var shown = new DailyEventSolo();
         Assert.Equal(Color.White, colors.GetColorForEvent(shown));
         shown.VehicleSubClasses.AddByte(SubClass.A2);
-        Assert.Equal((Color.Green, Color.Blue), (colors.GetColorForEvent(shown), colors.GetColorForRace(shown)));
+        Assert.Equal(Color.Green, colors.GetColorForEvent(shown));
+        Assert.Equal(Color.Blue, colors.GetColorForRace(shown));
         shown.VehicleClasses.AddByte(Class.Classics);
         Assert.Equal(Color.Red, colors.GetColorForEvent(shown));
     }

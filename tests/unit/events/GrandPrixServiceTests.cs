@@ -130,11 +130,15 @@ public sealed class GrandPrixServiceTests
 
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out profile));
         Assert.Equal((15100, 15100), (profile.Points, profile.Series[0].SessionProfiles[0].Points));
-        Assert.Equal((true, false, 3), (profile.Series[0].Completed, profile.Series[1].Locked, profile.Series[1].Position));
+        Assert.True(profile.Series[0].Completed);
+        Assert.False(profile.Series[1].Locked);
+        Assert.Equal(3, profile.Series[1].Position);
         Assert.Equal(82.5f, profile.Series[1].NextPositionTime, 0.01f);
 
         Assert.Null(Score(Race, FirstLaps, 2, Ticks(301f), out profile));
-        Assert.Equal((15118, LastLaps, 2f), (profile.Points, profile.Series[1].CurSessionUID, profile.Series[1].SessionProfiles[0].Score));
+        Assert.Equal(15118, profile.Points);
+        Assert.Equal(LastLaps, profile.Series[1].CurSessionUID);
+        Assert.Equal(2f, profile.Series[1].SessionProfiles[0].Score);
         Assert.Null(Score(Race, LastLaps, 9, Ticks(299.9f), out profile));
         Assert.True(profile.Completed);
         Assert.Equal(15218, profile.Points);
@@ -142,7 +146,9 @@ public sealed class GrandPrixServiceTests
         // Joining again changes nothing. Restarting resets the points, but keeps the best result.
         Assert.True(Read(_events.Join(SendRequest())).Completed);
         profile = Read(_events.Retry(SendRequest()));
-        Assert.Equal((0, 15218, false), (profile.Points, profile.BestPoints, profile.Completed));
+        Assert.Equal(0, profile.Points);
+        Assert.Equal(15218, profile.BestPoints);
+        Assert.False(profile.Completed);
         // If the season ends during the new attempt, the grand prix still counts as completed.
         Assert.True(profile.WasCompleted);
         _now = _begin.AddDays(21);
@@ -191,7 +197,9 @@ public sealed class GrandPrixServiceTests
         _events.Join(SendRequest());
         Assert.Equal(10, Tickets);
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out GPEventProfile profile));
-        Assert.Equal((12, 0, 15000), (Tickets, profile.BestPoints, Assert.Single(profile.ProgressiveReward).Key));
+        Assert.Equal(12, Tickets);
+        Assert.Equal(0, profile.BestPoints);
+        Assert.Equal(15000, Assert.Single(profile.ProgressiveReward).Key);
         _events.Retry(SendRequest());
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out profile));
         Assert.Equal((12, 15100), (Tickets, profile.BestPoints));
@@ -261,7 +269,8 @@ public sealed class GrandPrixServiceTests
     {
         _events.Join(SendRequest());
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out GPEventProfile profile));
-        Assert.Equal((true, false), (profile.Series[0].Rewards.IsWaiting, profile.Series[1].Rewards.IsWaiting));
+        Assert.True(profile.Series[0].Rewards.IsWaiting);
+        Assert.False(profile.Series[1].Rewards.IsWaiting);
         // A new try takes no reward away.
         Assert.True(Read(_events.Retry(SendRequest())).Series[0].Rewards.IsWaiting);
         for (int i = 0; i < 2; i++)

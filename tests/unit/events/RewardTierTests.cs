@@ -29,7 +29,8 @@ public sealed class RewardTierTests : GameTest
     public void GrandPrixTierRewardDependsOnTheLeaguePool()
     {
         new SceneObject("database").AddComponent<Database.DatabaseManager>();
-        Assert.Equal((150, -1), (_grandPrix.GetMinScoreForRewardTier(1), _grandPrix.GetMinScoreForRewardTier(7)));
+        Assert.Equal(150, _grandPrix.GetMinScoreForRewardTier(1));
+        Assert.Equal(-1, _grandPrix.GetMinScoreForRewardTier(7));
         Assert.Equal(RewardQuality.GOLD, _grandPrix.GetRewardQualityByTier(1));
         Assert.Equal(RewardQuality.NONE, _grandPrix.GetRewardQualityByTier(7));
         GPEventRewardsWithCondition gold = _grandPrix.GetRewardByTier(1)!;
@@ -49,7 +50,8 @@ public sealed class RewardTierTests : GameTest
         Assert.False(new GPEventReward().HasSomethingToReward());
         var special = new GPEventRewardWithCondition { _tier = 2, _reward = badge };
         JSONNode json = special.ToJSONString();
-        Assert.Equal(("Percent", "7"), (json["type"].AsText, json["rewards"]!["gamertagBadge"]!.AsArray[0].AsText));
+        Assert.Equal("Percent", json["type"].AsText);
+        Assert.Equal("7", json["rewards"]!["gamertagBadge"]!.AsArray[0].AsText);
         Assert.Equal(3, _grandPrix.GetRewardByTier(1)!.ToJSONString()["rewards"]!.AsArray.Count);
         Assert.NotEqual(special, new GPEventRewardWithCondition { _tier = 2 });
     }

@@ -75,10 +75,9 @@ public sealed class SeasonDescriptionTests : GameTest
         _season._gpEventDescriptionUIDs.AddRange([7, 8]);
         Dictionary<string, JSONNode?> data = _season.ComputeSynchronizeData();
         // A pool without a price has the value -1.
-        Assert.Equal(
-            ("""{"0":20,"1":-1}""", """{"1":0,"2":0,"3":1}""", "[7,8]"),
-            ($"{data["entryCost"]}", $"{data["leagueMappings"]}", $"{data["GPEventsArray"]}")
-        );
+        Assert.Equal("""{"0":20,"1":-1}""", $"{data["entryCost"]}");
+        Assert.Equal("""{"1":0,"2":0,"3":1}""", $"{data["leagueMappings"]}");
+        Assert.Equal("[7,8]", $"{data["GPEventsArray"]}");
         Assert.Equal(
             """{"forcedCarUID":"5","excludeLowIOS":"True","missionsCompletedRequired":"True","missionType":"-1","missionsCount":"3"}""",
             $"{data["restriction"]}"

@@ -287,7 +287,9 @@ public sealed class SeasonServiceTests : SignedInTest
             player["ranking"]!["cupsPoints"] = 4900;
         });
         At(7);
-        Assert.Equal((2, 6500, 0), (Count().Rewards, Count().Cups, Player.Ranking.LeagueTier));
+        Assert.Equal(2, Count().Rewards);
+        Assert.Equal(6500, Count().Cups);
+        Assert.Equal(0, Player.Ranking.LeagueTier);
         At(8);
         Assert.Equal((2, 6000), Count());
         At(9);

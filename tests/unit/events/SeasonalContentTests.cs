@@ -160,7 +160,9 @@ public sealed class SeasonalContentTests : GameTest
         Assert.True(profile.IsDirty());
         var copy = new GPEventSpecialEventProfile();
         copy.Copy(profile);
-        Assert.Equal((6, 3, SeasonalContentPhase.Ongoing), (copy.DescriptionUID, copy.SeasonUID, copy.Phase));
+        Assert.Equal(6, copy.DescriptionUID);
+        Assert.Equal(3, copy.SeasonUID);
+        Assert.Equal(SeasonalContentPhase.Ongoing, copy.Phase);
         Assert.Equal("""{"seasonalContentDescriptionUID":"6","phase":"1"}""", copy.ToJSONString(ignoreDirty: true).ToString());
     }
 

@@ -58,7 +58,8 @@ public sealed class EventBoardTests : GameTest
         Assert.Equal(["10: 1 to 3"], _received);
         board.IntegrateRank(101, new RankFieldRace { Login = "p1", Value = 11f });
         board.IntegrateRank(101, new RankFieldRace { Login = "p1", Value = 13f });
-        Assert.Equal((1, 11f), (board.GetRaceLeaderBoard(101)!.PlayerRank, board.GetRaceRankField(101, "p1")!.Value));
+        Assert.Equal(1, board.GetRaceLeaderBoard(101)!.PlayerRank);
+        Assert.Equal(11f, board.GetRaceRankField(101, "p1")!.Value);
 
         // One row is invalid: only that one is missing.
         Assert.False(
@@ -103,7 +104,8 @@ public sealed class EventBoardTests : GameTest
         Ask(20, BoardType.EventLeague);
         _service.Answer(MakeResponse(Race(101, ("p1", 10f))));
         ExpectError("missing informations");
-        Assert.Equal(("20 False", State.Empty), (_received[^1], _boards.GetEventBoard(20)!.LoadingState));
+        Assert.Equal("20 False", _received[^1]);
+        Assert.Equal(State.Empty, _boards.GetEventBoard(20)!.LoadingState);
 
         // A new time makes the board outdated, and so does waiting.
         _boards.DiscardLeaderboard(10, 101, new RankFieldRace { Login = "p1", Value = 8f });

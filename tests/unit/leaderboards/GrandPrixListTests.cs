@@ -108,7 +108,8 @@ public sealed class GrandPrixListTests : UiTest
         var board = new KivoLeaderBoardGPSeason(_season.UniqueID, tier: 0);
         Assert.Equal(isRead, board.SetFromJSON(JSONNode.Parse(json)));
         Assert.Equal(rows > 0, _list.LoadLeaderboardFinished(_season, isRead ? board : null));
-        Assert.Equal((rows, rows == 0), (_list.ScrollRect.ContentList.Count, _list._emptyMessageText!.SceneObject.ActiveSelf));
+        Assert.Equal(rows, _list.ScrollRect.ContentList.Count);
+        Assert.Equal(rows == 0, _list._emptyMessageText!.SceneObject.ActiveSelf);
         ClearErrors();
     }
 

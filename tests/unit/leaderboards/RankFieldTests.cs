@@ -54,7 +54,9 @@ public sealed class RankFieldTests : GameTest
         Assert.Equal("Ada", copy.Nickname);
         var other = new RankFieldRace { Nickname = "Ben" };
         other.CloneLiteFrom(race);
-        Assert.Equal(("Ben", 61.5f, 10569), (other.Nickname, other.Value, other.VehicleID));
+        Assert.Equal("Ben", other.Nickname);
+        Assert.Equal(61.5f, other.Value);
+        Assert.Equal(10569, other.VehicleID);
         other.CloneFrom(new RankFieldLeague { Nickname = "Cem" });
         ExpectError("Cannot clone from type RankFieldLeague");
         Assert.Equal("Ben", other.Nickname);
@@ -98,7 +100,8 @@ public sealed class RankFieldTests : GameTest
         Assert.Equal("--", RankFieldHelpers.GetRankWithTextSize(label, 0, false));
         Assert.Equal("", RankFieldHelpers.GetRankWithTextSize(label, -5, true));
         Assert.Equal("", RankFieldHelpers.FormatRank(0));
-        Assert.Equal(("--:--:--", "01:15:50"), (RankFieldHelpers.FormatTime(0f, 0f, false), RankFieldHelpers.FormatTime(75.5f, 0f, false)));
+        Assert.Equal("--:--:--", RankFieldHelpers.FormatTime(0f, 0f, false));
+        Assert.Equal("01:15:50", RankFieldHelpers.FormatTime(75.5f, 0f, false));
         RankFieldHelpers.FormatRankWithTextSize(null, 3, emptyIfRankZero: true);
         ExpectError("Cannot set text on a null text mesh.");
     }

@@ -148,7 +148,9 @@ public sealed class EarlierLeagueTests : UiTest
 
         // Loading also ends for a competition that doesn't exist on the map.
         board.InitializeLeaderboard(new QuorEventProfile(20, ZorvikTime.UtcNow, ZorvikTime.UtcNow));
-        Assert.Equal((false, true, false), (board._activeGroup.ActiveSelf, board._inactiveGroup.ActiveSelf, board.IsLoadingLeaderboard));
+        Assert.False(board._activeGroup.ActiveSelf);
+        Assert.True(board._inactiveGroup.ActiveSelf);
+        Assert.False(board.IsLoadingLeaderboard);
         Hold(ZorvikTime.UtcNow.AddDays(-1), ZorvikTime.UtcNow.AddDays(3)).FinalRewards.RewardRules.Add(new RewardRule(2, []));
         Assert.Equal("p2, p3, p1 +3", Load(("p2", 0.0), ("p3", 0.0), ("p1", 3.4)));
         Assert.Equal("p1 2 +6, p2 -1, p4 new", Load(("p1", 5.5), ("p2", 0.0), ("p4", 0.0)));
@@ -219,7 +221,8 @@ public sealed class EarlierLeagueTests : UiTest
         if (change != 0)
             _service.Answer(Board(("p2", 1.0), ("p1", change)));
         float length = bar._potentialPointsBar.UiRect.Size.X * (bar._potentialPointsBar.UiRect.Pivot.X == 0f ? 1f : -1f);
-        Assert.Equal((mark, potential), (MathF.Round(bar._pointsMarkTransform.AnchoredPosition.X, 2), MathF.Round(length, 2) + 0f));
+        Assert.Equal(mark, MathF.Round(bar._pointsMarkTransform.AnchoredPosition.X, 2));
+        Assert.Equal(potential, MathF.Round(length, 2) + 0f);
 
         UiRect Place(float x, float width, string name)
         {

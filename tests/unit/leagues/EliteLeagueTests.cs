@@ -39,15 +39,18 @@ public sealed class EliteLeagueTests : ShippedGameTest
         hand.Choose("Collect");
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says why");
         StepFrames(60);
-        Assert.Equal((1, before), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile.WalletProfile.ResourcePoints));
+        Assert.Single(Ranking.PendingEliteSeasonRewards);
+        Assert.Equal(before, Manager.PlayerProfile.WalletProfile.ResourcePoints);
         IsNetworkCut = false;
         Await(
             () => popup._resetPanel.SceneObject.ActiveSelf && Scenes.FindComponent<UIMessageBoard>() is not { IsInteractable: true },
             "the new season"
         );
         ClearErrors();
-        Assert.Equal((0, before + 1650f), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile.WalletProfile.ResourcePoints));
-        Assert.Equal((6000, true), (Ranking.CupsPoints, popup._resetPanel._eliteTierIconGo.ActiveSelf));
+        Assert.Empty(Ranking.PendingEliteSeasonRewards);
+        Assert.Equal(before + 1650f, Manager.PlayerProfile.WalletProfile.ResourcePoints);
+        Assert.Equal(6000, Ranking.CupsPoints);
+        Assert.True(popup._resetPanel._eliteTierIconGo.ActiveSelf);
         // The car parts of the reward are revealed in front of the popup.
         Assert.True(KivoRewardFeedbackManager.Instance.IsShowing);
         hand.SkipReveal();
@@ -63,7 +66,8 @@ public sealed class EliteLeagueTests : ShippedGameTest
 
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Assert.Equal((0, before + 1650f), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile!.WalletProfile.ResourcePoints));
+        Assert.Empty(Ranking.PendingEliteSeasonRewards);
+        Assert.Equal(before + 1650f, Manager.PlayerProfile!.WalletProfile.ResourcePoints);
 
         EliteLeagueRewardPopup GoToPrize()
         {
@@ -75,7 +79,8 @@ public sealed class EliteLeagueTests : ShippedGameTest
             Assert.Equal("October\n2019", shown._resultPopup._leagueDateText!.Text);
             hand.Choose("Continue");
             StepFrames(30);
-            Assert.Equal((false, true), (shown._resultPopup.SceneObject.ActiveSelf, shown._rewardPanel.SceneObject.ActiveSelf));
+            Assert.False(shown._resultPopup.SceneObject.ActiveSelf);
+            Assert.True(shown._rewardPanel.SceneObject.ActiveSelf);
             return shown;
         }
     }
@@ -90,7 +95,9 @@ public sealed class EliteLeagueTests : ShippedGameTest
         EliteLeagueLeaderboardPopup popup = EliteLeaguePopups.Instance.LeaderboardPopup;
         EliteLeagueLeaderboard list = popup._eliteLeagueLeaderboard!;
         Await(() => list.IsLeaderboardLoaded, "the neighbours");
-        Assert.Equal((-1, true, false), (list.CurrentLeaderboard!.Tier, list.PlayerIndex >= 0, leagues.IsShown));
+        Assert.Equal(-1, list.CurrentLeaderboard!.Tier);
+        Assert.True(list.PlayerIndex >= 0);
+        Assert.False(leagues.IsShown);
         Assert.Equal(6400, list.CurrentLeaderboard.Rows[list.PlayerIndex].CupsNumber);
 
         popup._tabs.ButtonList[1].Press();
@@ -138,7 +145,9 @@ public sealed class EliteLeagueTests : ShippedGameTest
         Await(static () => Ranking.PendingEliteSeasonRewards.Count == 1, "the new season");
         StepFrames(90);
         (string Title, Color Color) next = Look();
-        Assert.Equal((false, before.Color, 6000), (next.Title == soon.Title, next.Color, Ranking.CupsPoints));
+        Assert.False(next.Title == soon.Title);
+        Assert.Equal(before.Color, next.Color);
+        Assert.Equal(6000, Ranking.CupsPoints);
 
         leagues.Hide();
         StepFrames(30);

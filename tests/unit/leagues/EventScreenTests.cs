@@ -111,7 +111,8 @@ public sealed class EventScreenTests : GameTest
         Assert.True(menu._rewardListPanel.ItemsLoaded);
         Assert.Equal(1, opened);
         menu.HideRewardListPanel();
-        Assert.Equal((true, isLoadedAtOnce), (menu._mainPanel.ActiveSelf, menu._rewardListPanel.ItemsLoaded));
+        Assert.True(menu._mainPanel.ActiveSelf);
+        Assert.Equal(isLoadedAtOnce, menu._rewardListPanel.ItemsLoaded);
         // There is no player profile in this test.
         ExpectError("Player profile cast failed");
         ClearErrors();

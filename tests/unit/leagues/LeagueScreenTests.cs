@@ -77,7 +77,9 @@ public sealed class LeagueScreenTests : ShippedGameTest
         Await(() => game.PlayerProfile.WalletProfile.ResourcePoints == before + 150f && isFetched, "the points");
 
         markers = Open();
-        Assert.Equal((false, true, true), (markers[0].Collectable, markers[0].Consumed, markers[1].Collectable));
+        Assert.False(markers[0].Collectable);
+        Assert.True(markers[0].Consumed);
+        Assert.True(markers[1].Collectable);
         Assert.Equal(before + 150f, Manager.PlayerProfile!.WalletProfile.ResourcePoints);
         // After the last reward the back button is selected.
         markers[1]._rewardButtonBis!.Select();

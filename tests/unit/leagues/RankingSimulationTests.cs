@@ -14,7 +14,8 @@ public sealed class RankingSimulationTests : GameTest
     public void MatchmakerFillsAllBucketsExceptTheLast(int players, int size, int buckets, int last)
     {
         List<Player?[]> made = new Matchmaker(size).Matchmake(PlayerGenerator.Generate(players, 0, 1, 1500, 0));
-        Assert.Equal((buckets, last), (made.Count, made[^1].Count(static player => player is not null)));
+        Assert.Equal(buckets, made.Count);
+        Assert.Equal(last, made[^1].Count(static player => player is not null));
         Assert.All(made[..^1], static bucket => Assert.DoesNotContain(null, bucket));
         // Empty places count as the best ranks, so the players get the ranks after them.
         Outcome?[] outcomes = MatchOutcome.GenerateOutcome(made[^1]);
@@ -43,7 +44,9 @@ public sealed class RankingSimulationTests : GameTest
         var elo = new ELORankingSystem();
         elo.RankPlayers([null, new Outcome(winner, 2), new Outcome(loser, 3)], debug: false);
         elo.RankPlayers([new Outcome(alone, 1)], debug: false);
-        Assert.Equal((1510d, 1490d, 3d), (winner.CurrentEstimatedSkill, loser.CurrentEstimatedSkill, alone.CurrentEstimatedSkill));
+        Assert.Equal(1510d, winner.CurrentEstimatedSkill);
+        Assert.Equal(1490d, loser.CurrentEstimatedSkill);
+        Assert.Equal(3d, alone.CurrentEstimatedSkill);
 
         var bayes = new BayesianRankingSystem();
         foreach (Player player in (Player[])[winner, loser])

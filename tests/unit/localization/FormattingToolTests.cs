@@ -35,7 +35,8 @@ public sealed class FormattingToolTests : GameTest
         languages._timeSpanUnits._unitsLong[(int)HandledTimeSpanUnits.Hours] = new LocalizedString("HOURS");
 
         Assert.Equal(["0th", "1st", "2nd", "3th"], new[] { 0, 1, 2, 3 }.Select(FormatOrdinal));
-        Assert.Equal(("100 km/h", "62 mph"), (GetLocalizedSpeed(100, SpeedUnit.KMH, " "), GetLocalizedSpeed(100, SpeedUnit.MPH, " ")));
+        Assert.Equal("100 km/h", GetLocalizedSpeed(100, SpeedUnit.KMH, " "));
+        Assert.Equal("62 mph", GetLocalizedSpeed(100, SpeedUnit.MPH, " "));
         Assert.Equal("hours", FormatTimeUnit(HandledTimeSpanUnits.Hours, UnitTextLength.Long));
         Assert.Equal("h", FormatTimeUnit(HandledTimeSpanUnits.Hours, UnitTextLength.Short));
         Assert.Equal("d", FormatTimeUnit(HandledTimeSpanUnits.Days, UnitTextLength.Long));
@@ -71,7 +72,9 @@ public sealed class FormattingToolTests : GameTest
             )
             {
                 Choose(device);
-                Assert.Equal((device, quit, megabytes), (device, RetrieveStaticLocalizedString("COMMON_QUIT"), GetLocalizedMb()));
+                Assert.Equal(device, device);
+                Assert.Equal(quit, RetrieveStaticLocalizedString("COMMON_QUIT"));
+                Assert.Equal(megabytes, GetLocalizedMb());
             }
             Choose("ChineseTraditional");
             Assert.Equal("好的", RetrieveStaticLocalizedString("COMMON_CONFIRM"));

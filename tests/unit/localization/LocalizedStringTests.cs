@@ -17,7 +17,9 @@ public sealed class LocalizedStringTests : GameTest
         LocalizedString title = new(Known);
         LocalizedString quit = new(BuiltIn);
         LocalizedString unknown = new("NOWHERE");
-        Assert.Equal(("Garage", "Quit", ""), (title.Text, quit.Text, unknown.Text));
+        Assert.Equal("Garage", title.Text);
+        Assert.Equal("Quit", quit.Text);
+        Assert.Equal("", unknown.Text);
 
         var heard = new List<string>();
         title.TextLoadedEvent += (identifier, text) => heard.Add($"{identifier}={text}");
@@ -42,7 +44,9 @@ public sealed class LocalizedStringTests : GameTest
         LocalizedString same = new("SHOP");
         LocalizedString early = new(BuiltIn);
         Assert.False(changed.SetIdentifier(Known));
-        Assert.Equal(("", "", "Quit"), (changed.Text, same.Text, early.Text));
+        Assert.Equal("", changed.Text);
+        Assert.Equal("", same.Text);
+        Assert.Equal("Quit", early.Text);
 
         // A listener that creates strings must not disturb the others.
         changed.TextLoadedEvent += static (_, _) => new LocalizedString(Known).Init();

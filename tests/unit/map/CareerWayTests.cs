@@ -208,7 +208,9 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitTop<MenuContextChallenges>();
         UIChallengesMenu menu = Map.ChallengesMenu!;
         UIChallenge row = Assert.Single(menu.Rows);
-        Assert.Equal(("Ben", true, false), (row._playerName.Text, row._raceButton.ActiveInHierarchy, row._acceptButton.ActiveSelf));
+        Assert.Equal("Ben", row._playerName.Text);
+        Assert.True(row._raceButton.ActiveInHierarchy);
+        Assert.False(row._acceptButton.ActiveSelf);
         Click(row._raceButton.Transform);
         Await(() => menu._goButton.IsInteractable(), "a car");
         // The Escape key first leads back to the list, and then to the map.
@@ -635,7 +637,8 @@ public sealed class CareerWayTests : ShippedGameTest
         competition.ShowRewardsPanel();
         StepFrames(5);
         // Keys now select rows of the ranking, and the back key closes the rewards first.
-        Assert.Equal((true, false), (competition._rewardListPanel!.ItemsLoaded, competition.IsCalendarNavigation));
+        Assert.True(competition._rewardListPanel!.ItemsLoaded);
+        Assert.False(competition.IsCalendarNavigation);
         InputDriver.Tap(Key.Escape);
         StepFrames(5);
         Assert.Equal((true, false), (League.EventPanelActive, competition.RewardsPanelShown));
@@ -988,7 +991,8 @@ public sealed class CareerWayTests : ShippedGameTest
         OneDevice.Tap(Key.Return);
         Await(static () => Map.ChooseRaceMenu!.IsEnabled(), "its page");
         StepFrames(30);
-        Assert.Equal((DunvikGameModes.Map, typeof(MenuContextDailyEvent)), (Manager.CurrentGameModeType, Top!.GetType()));
+        Assert.Equal(DunvikGameModes.Map, Manager.CurrentGameModeType);
+        Assert.Equal(typeof(MenuContextDailyEvent), Top!.GetType());
         StepFrames(60);
         OneDevice.Tap(Key.Return);
         Await(() => Manager.CurrentGameModeType != DunvikGameModes.Map, "the race");
@@ -1207,7 +1211,9 @@ public sealed class CareerWayTests : ShippedGameTest
             return;
         }
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the rewards");
-        Assert.Equal((true, false, DunvikGameModes.Map), (today.Complete, PendingRuns.HasAny, Manager.CurrentGameModeType));
+        Assert.True(today.Complete);
+        Assert.False(PendingRuns.HasAny);
+        Assert.Equal(DunvikGameModes.Map, Manager.CurrentGameModeType);
         Assert.DoesNotContain(QuorServer.Actions.StartDailyEvent, line.Requests);
     }
 
@@ -1552,14 +1558,16 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMap();
         InputDriver.Click(new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f));
         Await(() => hidden.Visible, "what lies below the cloud");
-        Assert.Equal((hidden.UsedEvent!.Name, false), (hidden.DaridIcon!.Text!.Text, hidden.DaridIcon.CanUseIcon()));
+        Assert.Equal(hidden.UsedEvent!.Name, hidden.DaridIcon!.Text!.Text);
+        Assert.False(hidden.DaridIcon.CanUseIcon());
         Await(() => !hidden.Visible, "the cloud");
 
         typeof(global::Map.Map)
             .GetMethod("OnPurchaseDone", BindingFlags.NonPublic | BindingFlags.Instance)!
             .Invoke(Map, [new List<IPurchaseAction> { new PurchaseActionUnlockZone { _unlockedZoneId = zone.UniqueID } }]);
         Await(() => hidden.Visible && !hidden.NoInteraction, "the championship");
-        Assert.Equal((hidden.IsNotEnoughStar, true), (hidden.IsLocked, Map.MapInfoList.Contains(hidden)));
+        Assert.Equal(hidden.IsNotEnoughStar, hidden.IsLocked);
+        Assert.True(Map.MapInfoList.Contains(hidden));
     }
 
     private static void AwaitMap()

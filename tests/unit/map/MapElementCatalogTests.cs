@@ -220,7 +220,8 @@ public sealed class MapElementCatalogTests : GameTest
             );
         _map.UpdateDistrictMinStars();
         Assert.Equal([0, 1, 5, 6], _map.ConstructDistrictPvPArray().Select(static district => district.StarMin));
-        Assert.Equal((-1, 10), (_map.GetPreviousDistrictMinStar(0), _map.GetPreviousDistrictMinStar(1)));
+        Assert.Equal(-1, _map.GetPreviousDistrictMinStar(0));
+        Assert.Equal(10, _map.GetPreviousDistrictMinStar(1));
     }
 
     // Each case: changed data, whether the data is valid, the resulting event, and the expected log lines.
@@ -290,7 +291,9 @@ public sealed class MapElementCatalogTests : GameTest
         MapRace derby = new(MapElementType.RaceDerby) { _uniqueID = 4, _trackId = 9 };
         MapRace race = derby;
         gates.CheckRace(ref race);
-        Assert.Equal((MapElementType.RaceCheckpoint, 4, 9), (race.Type, race.UniqueID, race.TrackUID));
+        Assert.Equal(MapElementType.RaceCheckpoint, race.Type);
+        Assert.Equal(4, race.UniqueID);
+        Assert.Equal(9, race.TrackUID);
         MapRace same = race;
         gates.CheckRace(ref same);
         Assert.Same(race, same);

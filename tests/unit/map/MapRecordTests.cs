@@ -183,7 +183,9 @@ public sealed class MapRecordTests : GameTest
         Assert.Equal(2, copy.OpponentCount);
         Assert.Equal(1, copy.UniqueID);
         Assert.Null(copy.GetInstantReward());
-        Assert.Equal((1, 1f, 7), (race.LapCount, race.AiSetup!.BestAiRatio, race.OpponentCount));
+        Assert.Equal(1, race.LapCount);
+        Assert.Equal(1f, race.AiSetup!.BestAiRatio);
+        Assert.Equal(7, race.OpponentCount);
         Assert.True(copy.RemoveOverride(Target.LapCount) && !copy.RemoveOverride(Target.LapCount) && copy.LapCount == 1);
 
         // Overrides don't affect equality.
@@ -270,7 +272,8 @@ public sealed class MapRecordTests : GameTest
         Assert.Equal(" A,  B", dealer.GetClassListString(false));
         Assert.Equal("Classes  A1,  B1,  B3", dealer.GetSubClassListString(true));
         dealer = new CarDealer { _baseVehicleList = [1] };
-        Assert.Equal(("Class  B1", ""), (dealer.GetClassOrSubClassListString(true), dealer.GetCategoryText(0)));
+        Assert.Equal("Class  B1", dealer.GetClassOrSubClassListString(true));
+        Assert.Equal("", dealer.GetCategoryText(0));
 
         var zone = new Zone();
         zone.AddEvent(3);
@@ -355,7 +358,9 @@ public sealed class MapRecordTests : GameTest
         Assert.Null(new Tuto().AsChampionshipSolo());
         Assert.Same(cup, cup.AsStaticEvent());
         var plain = new Event { OpponentsMinIP = 5 };
-        Assert.Equal((0, int.MaxValue, -1), (plain.OpponentsMinIP, plain.OpponentsMaxIP, cup.OpponentsMinIP));
+        Assert.Equal(0, plain.OpponentsMinIP);
+        Assert.Equal(int.MaxValue, plain.OpponentsMaxIP);
+        Assert.Equal(-1, cup.OpponentsMinIP);
     }
 
     [Fact]

@@ -87,7 +87,8 @@ public sealed class AchievementTests : SignedInTest
         Preferences.DeleteAll();
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         _manager.RefreshAchievements();
-        Assert.Equal((2f, AchievementState.Consumed), (Player.WalletProfile.KivoTickets, _manager.GetAchievementState(Find("DUELS_3"))));
+        Assert.Equal(2f, Player.WalletProfile.KivoTickets);
+        Assert.Equal(AchievementState.Consumed, _manager.GetAchievementState(Find("DUELS_3")));
         Assert.False(SendRequest(new GSUnlockAchievementRequest(new Achievement { CommonId = "NONE" }, Player, null)));
     }
 

@@ -100,7 +100,9 @@ public sealed class CareerMissionTests : GameTest
             mission.Deactivate();
             mission.Activate();
         }
-        Assert.Equal((segment, races, false), (mission.TypedData.SegmentType, mission.StepCount, mission.IsFinished()));
+        Assert.Equal(segment, mission.TypedData.SegmentType);
+        Assert.Equal(races, mission.StepCount);
+        Assert.False(mission.IsFinished());
         // Without a catalog, the mission can't choose a random track. It must not count as finished.
         var track = new KivoCompleteRandomTrackDuelMission();
         track.Activate();

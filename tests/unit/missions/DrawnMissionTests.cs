@@ -103,7 +103,8 @@ public sealed class DrawnMissionTests : GameTest
         manager = Open();
         Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
         Assert.Equal(missions, manager.CurrentMissions.Select(static mission => mission!.UniqueID));
-        Assert.Equal((1, null), (((Deed)manager.CurrentMissions[1]!).TypedData!.StepsDone, manager.DailyMission));
+        Assert.Equal(1, ((Deed)manager.CurrentMissions[1]!).TypedData!.StepsDone);
+        Assert.Null(manager.DailyMission);
         int changes = 0;
         manager.DailyMissionChangedEvent += () => changes++;
         manager.Progression!.DailyMissionCooldown._lastDate -= TimeSpan.FromDays(1);

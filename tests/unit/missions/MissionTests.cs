@@ -64,7 +64,9 @@ public sealed class MissionTests : GameTest
         Assert.Equal(36, mission.IdentifierToken.Length);
         heard.Clear();
         mission.TypedData!.StepsDone = 7;
-        Assert.Equal((false, 1.4f, "7/5"), (mission.Data!.FinishSent, mission.GetProgress(), mission.GetFormattedProgression()));
+        Assert.False(mission.Data!.FinishSent);
+        Assert.Equal(1.4f, mission.GetProgress());
+        Assert.Equal("7/5", mission.GetFormattedProgression());
         mission.MissionFinishedEvent += _ => heard.Add("finished");
         mission.Data.SetDirty();
         mission.Data.SetDirty();
@@ -78,14 +80,18 @@ public sealed class MissionTests : GameTest
         Assert.Equal((started, true), (mission.Data.DateStarted, token != mission.IdentifierToken));
         mission.Data.Reset();
         mission.Data.DateStarted = _noon;
-        Assert.Equal((_noon, 0, ""), (mission.Data.DateStarted, mission.TypedData.StepsDone, mission.IdentifierToken));
+        Assert.Equal(_noon, mission.Data.DateStarted);
+        Assert.Equal(0, mission.TypedData.StepsDone);
+        Assert.Equal("", mission.IdentifierToken);
         mission.Deactivate();
         heard.Clear();
         mission.TypedData.StepsDone = 9;
         Assert.Empty(heard);
 
         var swim = new Swim { Distance = 12.5f };
-        Assert.Equal((true, 1f, "10.00/10"), (swim.IsFinished(), swim.GetProgress(), swim.GetFormattedProgression()));
+        Assert.True(swim.IsFinished());
+        Assert.Equal(1f, swim.GetProgress());
+        Assert.Equal("10.00/10", swim.GetFormattedProgression());
     }
 
     /// <param name="table">Each entry is a league's number, followed by its reward, if any.</param>

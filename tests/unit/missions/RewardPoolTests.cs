@@ -90,13 +90,15 @@ public sealed class RewardPoolTests : GameTest
             """
         );
         Assert.True(rules.SetFromJSON(coefficients));
-        Assert.Equal((0.5f, 0), (rules.OneStarCoefficients[Consumable.ResourcePoint], rules.RepeatCoefficients.Count));
+        Assert.Equal(0.5f, rules.OneStarCoefficients[Consumable.ResourcePoint]);
+        Assert.Empty(rules.RepeatCoefficients);
         ExpectError("already contained in star 1");
         ExpectError("Cannot set reward coefficient for star 4");
         Assert.False(
             rules.SetFromJSON(JSONNode.Parse("""[{ "star": -1, "values": [{ "currency": "XP", "value": 2 }] }, { "star": 2 }]"""))
         );
-        Assert.Equal((2f, 0), (rules.ChocolatCoefficients[Consumable.XP], rules.OneStarCoefficients.Count));
+        Assert.Equal(2f, rules.ChocolatCoefficients[Consumable.XP]);
+        Assert.Empty(rules.OneStarCoefficients);
     }
 
     [Theory]

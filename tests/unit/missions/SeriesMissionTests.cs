@@ -139,7 +139,8 @@ public sealed class SeriesMissionTests : SignedInTest
         EngineObject.DestroyNow(manager.SceneObject);
         manager = Open(Settings());
         Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
-        Assert.Equal((before, 0.3f * 10f), (Show(manager), ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces));
+        Assert.Equal(before, Show(manager));
+        Assert.Equal(0.3f * 10f, ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces);
 
         // Two players share the device.
         EngineObject.DestroyNow(manager.SceneObject);
@@ -149,7 +150,8 @@ public sealed class SeriesMissionTests : SignedInTest
         stored.Save<KivoMissionsProgression>(IMissionsProgression.GetFilePath());
         manager = Open(Settings());
         Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
-        Assert.Equal((before, 0), (Show(manager), ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces));
+        Assert.Equal(before, Show(manager));
+        Assert.Equal(0, ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces);
 
         // The file's list of completed missions contains an ID that doesn't exist.
         manager.Progression!.CompletedOneTimeMissions.Add(99);
@@ -229,7 +231,8 @@ public sealed class SeriesMissionTests : SignedInTest
         EngineObject.DestroyNow(manager.SceneObject);
         manager = Open(Settings());
         manager.InitializeMissions(onlyIfSavePresent: true);
-        Assert.Equal((leaves, 1), (!manager.TryGetDailyMission(unwanted, out _), manager.DailyMissions.Count));
+        Assert.Equal(leaves, !manager.TryGetDailyMission(unwanted, out _));
+        Assert.Single(manager.DailyMissions);
     }
 
     /// <param name="isSeen">Whether the missions are visible. They aren't in a race.</param>
@@ -489,7 +492,8 @@ public sealed class SeriesMissionTests : SignedInTest
         UiKit.Column(canvas).Fill(card);
         card._settings = DataAsset.Create<MissionsUISettings>();
         card.Init(manager.CurrentMissions[1]);
-        Assert.Equal((isOpen, !isOpen), (card._missionContainer.ActiveSelf, card._lockedContainer.ActiveSelf));
+        Assert.Equal(isOpen, card._missionContainer.ActiveSelf);
+        Assert.Equal(!isOpen, card._lockedContainer.ActiveSelf);
     }
 
     /// <summary>Each shipped mission has texts, and a reward in every league. Each daily mission is available in at least one league.</summary>

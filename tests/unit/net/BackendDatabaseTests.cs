@@ -39,7 +39,9 @@ public sealed class BackendDatabaseTests : IDisposable
                     "UPDATE careers SET data = substr(data, 3) WHERE account = 'player 5'; UPDATE challenges SET data = '{' WHERE id = 2"
                 )
             );
-            Assert.Equal(("later", "first", "first"), (Read(database, 4), Read(database, 5), Read(database, 6)));
+            Assert.Equal("later", Read(database, 4));
+            Assert.Equal("first", Read(database, 5));
+            Assert.Equal("first", Read(database, 6));
             Assert.Equal(
                 [2L, 3L],
                 database.Transact(static opened => opened.Rows("SELECT id FROM challenges ORDER BY id")).Select(static row => (long)row[0])

@@ -157,7 +157,8 @@ public sealed class CareerRequestTests : NetTest
         Assert.True(
             GetResponse<bool>("", heard => service.PerformResetPlayerProfile(_player, (QuorPlayerProfile.ProfileFlag)6, false, heard))
         );
-        Assert.Equal((false, "/Users/ResetPlayerProfile {\"profiles\":\"6\"}"), (StoredPrefsHelper.HasKey("seen"), _requests[^1]));
+        Assert.False(StoredPrefsHelper.HasKey("seen"));
+        Assert.Equal("/Users/ResetPlayerProfile {\"profiles\":\"6\"}", _requests[^1]);
     }
 
     [Fact]

@@ -261,7 +261,8 @@ public sealed partial class CareerServiceTests
         Action<Action<bool>> create = heard =>
             service.PerformCreateChallenge(_career, challenge, (result, _) => heard((status = result) == CreationStatus.Success));
         Assert.False(SendDuringOutage(line, create));
-        Assert.Equal((!haveHeard, haveHeard ? CreationStatus.AlreadyExists : CreationStatus.Success), (GetResponse(create), status));
+        Assert.Equal(!haveHeard, GetResponse(create));
+        Assert.Equal(haveHeard ? CreationStatus.AlreadyExists : CreationStatus.Success, status);
         Assert.Equal((50, 100), Points());
 
         Return(career, "guest");

@@ -49,7 +49,10 @@ public sealed partial class CareerServiceTests
     {
         HashSet<int> shown = [ShowDailyEvents()[0].UniqueID];
         for (int i = 0; i < 12; i++)
-            Assert.Equal((i < 10, i < 10), (Buy(PurchaseRecords.EventReroll), shown.Add(ShowDailyEvents()[0].UniqueID)));
+        {
+            Assert.Equal(i < 10, Buy(PurchaseRecords.EventReroll));
+            Assert.Equal(i < 10, shown.Add(ShowDailyEvents()[0].UniqueID));
+        }
         Time.Now += TimeSpan.FromDays(1);
         Assert.True(Buy(PurchaseRecords.EventReroll));
     }

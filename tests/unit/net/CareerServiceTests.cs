@@ -209,7 +209,9 @@ public sealed partial class CareerServiceTests : SignedInTest
         QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace, 2);
         _career._ResetDirtyFlags();
         Assert.True(SignIn());
-        Assert.Equal((Player.ServerUID, "", Player.ServerUID), (_career.AuthLogin, _career._AuthPassword, Client.AuthLogin));
+        Assert.Equal(Player.ServerUID, _career.AuthLogin);
+        Assert.Equal("", _career._AuthPassword);
+        Assert.Equal(Player.ServerUID, Client.AuthLogin);
         StepUntil(() => !_career.HasUnsentProgress);
 
         // On another machine, the player has more stars in one race and fewer in another.
@@ -234,7 +236,9 @@ public sealed partial class CareerServiceTests : SignedInTest
     {
         foreach ((int race, int rank) in ((int, int)[])[(FirstRace, 2), (FirstRace, 3), (FirstRace + 1, 4), (SeriesIds.MapPackRaces, 1)])
             CareerRuns.Count(FirstCup, race, rank);
-        Assert.Equal((2, FirstRace, 2), (_career.Stars, _career.AnimStarRaceID, _career.AnimStarRaceStars));
+        Assert.Equal(2, _career.Stars);
+        Assert.Equal(FirstRace, _career.AnimStarRaceID);
+        Assert.Equal(2, _career.AnimStarRaceStars);
         CareerRuns.Count(FirstCup, FirstRace, 1);
         Assert.Equal((3, 1), (_career.Stars, _career.AnimStarRaceStars));
     }
@@ -743,7 +747,8 @@ public sealed partial class CareerServiceTests : SignedInTest
 
         Time.Now += TimeSpan.FromDays(2);
         AskRewards();
-        Assert.Equal((100.0, 0.0), (_career.MapProfile.LeagueProfile.Points, _career.MapProfile.LeagueProfile.ExpectedPoints));
+        Assert.Equal(100.0, _career.MapProfile.LeagueProfile.Points);
+        Assert.Equal(0.0, _career.MapProfile.LeagueProfile.ExpectedPoints);
         var competition = Assert.IsType<RewardListEvent>(Assert.Single(AskRewards()));
         Assert.Equal(midweek.UniqueID, competition.Event);
         Assert.Equal(1, competition.Rank);

@@ -94,7 +94,8 @@ public sealed class ClubServiceTests : IAsyncDisposable
         // Ben enters Ada's code in his game. Ada's friends still see Ada.
         member = SignIn(Code, "BEN", isNew: false, [])!;
         JsonObject response = Connect(ben, member, mode: 0);
-        Assert.Equal((adaId, ""), (IdOf(response), (string?)response[Keys.JsonKey.Value]![Keys.Login.AuthLogin.Value]));
+        Assert.Equal(adaId, IdOf(response));
+        Assert.Equal("", (string?)response[Keys.JsonKey.Value]![Keys.Login.AuthLogin.Value]);
         Assert.Null(response[Keys.Socials.AuthLoginToUse.Value]);
         Assert.Equal("ADA", FriendOf(other));
         string login1 = (string)Connect(ben, member, mode: 1)[Keys.Socials.AuthLoginToUse.Value]!;

@@ -97,7 +97,8 @@ public sealed class DuelMessageTests : GameTest
         message.Time = 2f;
         message.LagTimeWithServer = 0.25f;
         byte[] bytes = message.ToDataBuffer(out int length);
-        Assert.Equal(("0107000000020000C03F000000400000803E", 18), (Convert.ToHexString(bytes), length));
+        Assert.Equal("0107000000020000C03F000000400000803E", Convert.ToHexString(bytes));
+        Assert.Equal(18, length);
         Assert.Same(bytes, message.ToDataBuffer());
         message.Time = -3f;
         Assert.Equal(0f, message.Time);
@@ -222,6 +223,8 @@ public sealed class DuelMessageTests : GameTest
         Assert.Equal(["5:0:-1", "5:1:1", "5:0:-1"], other.Received);
         Assert.Equal(["3:0:-1"], hero.Received);
         Assert.True(hero.IsDisposed && other.IsDisposed && !_transport.IsUsed);
-        Assert.Equal((0, null, null), (Manager.ClientPlayerCount, Manager.HeroClientPlayer, Manager.Wrapper));
+        Assert.Equal(0, Manager.ClientPlayerCount);
+        Assert.Null(Manager.HeroClientPlayer);
+        Assert.Null(Manager.Wrapper);
     }
 }

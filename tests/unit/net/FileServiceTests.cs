@@ -62,7 +62,9 @@ public sealed class FileServiceTests : NetTest
         Assert.Equal((10, IFileDirtyStatus.Dirty), (race.UniqueId, _map.GetDirtyStatus("race")));
         Service.PerformFileUpload(race, true, true, RecordResult);
         Wait();
-        Assert.Equal(("2", 2, IFileDirtyStatus.Clean), (race.Version, _map.ClientDatabaseVersion, _map.GetDirtyStatus("race")));
+        Assert.Equal("2", race.Version);
+        Assert.Equal(2, _map.ClientDatabaseVersion);
+        Assert.Equal(IFileDirtyStatus.Clean, _map.GetDirtyStatus("race"));
 
         List<UpdatedFile> changes = [];
         foreach (int gameVersion in (ReadOnlySpan<int>)[1, 2])
@@ -86,7 +88,9 @@ public sealed class FileServiceTests : NetTest
         Service.PerformFileDownload(new IFile { Name = "race" }, false, true, RecordResult);
         Wait();
         Assert.Equal(["True", "race True True"], _results[^2..]);
-        Assert.Equal(("laps\r\n--x", 10, KivoRace), (copies[1].TextContent, copies[1].UniqueId, copies[1].Category));
+        Assert.Equal("laps\r\n--x", copies[1].TextContent);
+        Assert.Equal(10, copies[1].UniqueId);
+        Assert.Equal(KivoRace, copies[1].Category);
 
         Service.PerformFileDelete("race", 10, KivoRace, RecordResult);
         Wait();

@@ -60,7 +60,8 @@ public sealed class GameDataUpdateTests : GameTest
     {
         _files.OnFilesVersionReceived(true, true, version, files);
         Await(() => !_files.UpdatingFilesFromServer);
-        Assert.Equal((FileManagerState.ReadyAndUpToDate, 1f), (_files.State, _files.UpdatingFilesFromServerCompletion));
+        Assert.Equal(FileManagerState.ReadyAndUpToDate, _files.State);
+        Assert.Equal(1f, _files.UpdatingFilesFromServerCompletion);
     }
 
     [Fact]
@@ -96,7 +97,8 @@ public sealed class GameDataUpdateTests : GameTest
     [Fact]
     public void SignInStartsTheDownloadOfChangedFiles()
     {
-        Assert.Equal((FileManagerState.ReadyAndUpToDate, 0), (_files.State, _files.UpdatingFilesFromServerCount));
+        Assert.Equal(FileManagerState.ReadyAndUpToDate, _files.State);
+        Assert.Equal(0, _files.UpdatingFilesFromServerCount);
         foreach (string content in (string[])["draft", "first"])
             _server.Change(7, "skarfjall", (int)KivoTrack, Encoding.UTF8.GetBytes(content));
         SignIn("another");
@@ -113,7 +115,8 @@ public sealed class GameDataUpdateTests : GameTest
         while (Errors.Count > 0)
             ExpectError("");
         Assert.Equal(["start", "0.5 True", "1 False"], _events);
-        Assert.Equal((1, "thornwick"), (_map.ClientDatabaseVersion, _files.FilesUpdated[KivoTrack].Single().Name));
+        Assert.Equal(1, _map.ClientDatabaseVersion);
+        Assert.Equal("thornwick", _files.FilesUpdated[KivoTrack].Single().Name);
     }
 
     [Fact]

@@ -42,7 +42,9 @@ public sealed class HttpClientTests : NetTest
         // The delayed request holds back those behind it.
         Assert.True(isLast && Clock.RealTime >= 0.5f);
         Assert.Equal(["GET /slow", "GET /quick", "GET /late", "GET /behind"], _arrivals);
-        Assert.Equal((1, 4u, 4u), (mostOpen, Client.HttpStats.TotalRequestCount, Client.HttpStats.SuccessRequestCount));
+        Assert.Equal(1, mostOpen);
+        Assert.Equal(4u, Client.HttpStats.TotalRequestCount);
+        Assert.Equal(4u, Client.HttpStats.SuccessRequestCount);
         StepFrames(1);
         Assert.Equal((false, 1f), (Client.HasRequestsRunning(), Client.Progress));
     }
@@ -61,7 +63,9 @@ public sealed class HttpClientTests : NetTest
         Manager.TimeBetweenRequestRetriesInSeconds = 0.2f;
         TestRequest request = Finish(Request("/stalls"));
         ExpectError($"{request} : 408 : {request} : Unknown Error");
-        Assert.Equal((408u, HttpRequestState.Error, 1), (request.Code, request.State, request.Completions));
+        Assert.Equal(408u, request.Code);
+        Assert.Equal(HttpRequestState.Error, request.State);
+        Assert.Equal(1, request.Completions);
         Assert.Equal(3, Client.GetIndividualStats().Count);
         // A busy machine may give up a request before the server has received it.
         Assert.InRange(_arrivals.Count, 1, 3);
@@ -88,7 +92,9 @@ public sealed class HttpClientTests : NetTest
         Manager.RequestRetryCount = 10;
         TestRequest request = Finish(Request());
         Assert.True(count > 1);
-        Assert.Equal((200u, HttpRequestState.Done, "second try"), (request.Code, request.State, request.Response.Content));
+        Assert.Equal(200u, request.Code);
+        Assert.Equal(HttpRequestState.Done, request.State);
+        Assert.Equal("second try", request.Response.Content);
     }
 
     /// <summary>Every request ends with a code, even if the server's response is invalid.</summary>
@@ -208,7 +214,9 @@ public sealed class HttpClientTests : NetTest
         next.Perform();
         StepUntil(() => handler.Shown == 1);
         StepFrames(10);
-        Assert.Equal((0, 0, failing), (failing.Completions, _arrivals.Count, Client.PendingRequest));
+        Assert.Equal(0, failing.Completions);
+        Assert.Empty(_arrivals);
+        Assert.Equal(failing, Client.PendingRequest);
         ExpectError(" : 503 : ");
 
         Client.RestartPendingRequest();
@@ -232,7 +240,9 @@ public sealed class HttpClientTests : NetTest
         StepUntil(() => handler.Shown == 3);
         ExpectError(" : 503 : ");
         Client.TerminatePendingRequest();
-        Assert.Equal((1, HttpRequestState.Error, null), (given.Completions, given.State, Client.PendingRequest));
+        Assert.Equal(1, given.Completions);
+        Assert.Equal(HttpRequestState.Error, given.State);
+        Assert.Null(Client.PendingRequest);
         Assert.Equal(200u, Finish(Request("/next")).Code);
     }
 
@@ -276,7 +286,8 @@ public sealed class HttpClientTests : NetTest
         request.Abort();
         waiting.Abort();
         StepUntil(() => next.Completions > 0);
-        Assert.Equal((0, HttpRequestState.Aborted), (request.Completions + waiting.Completions, request.State));
+        Assert.Equal(0, request.Completions + waiting.Completions);
+        Assert.Equal(HttpRequestState.Aborted, request.State);
         Assert.Equal(isHeld ? 1 : 0, handler.Shown);
         Assert.Equal(["GET /next"], _arrivals);
         Assert.True(isHeld || SpinWait.SpinUntil(() => sawAbort, 5000));

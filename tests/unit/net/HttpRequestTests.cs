@@ -128,9 +128,11 @@ public sealed class HttpRequestTests : NetTest
         string text = string.Concat(Enumerable.Repeat("häufig ", 1000));
         Services.Add("/good", _ => ServiceReply.Text(text).Compressed()).Add("/bad", _ => ServiceReply.Refusal(10026).Compressed());
         TestRequest good = Finish(Request("/good"));
-        Assert.Equal((text, Encoding.UTF8.GetByteCount(text)), (good.Response.Content, good.Response.BytesContent.Length));
+        Assert.Equal(text, good.Response.Content);
+        Assert.Equal(Encoding.UTF8.GetByteCount(text), good.Response.BytesContent.Length);
         Assert.True(good.BytesInSaved > 7000f);
-        Assert.Equal((10026u, ""), (Finish(Request("/bad")).Code, good.Response.TryGetCookie("none")));
+        Assert.Equal(10026u, Finish(Request("/bad")).Code);
+        Assert.Equal("", good.Response.TryGetCookie("none"));
         ExpectError("10026");
     }
 
@@ -223,11 +225,17 @@ public sealed class HttpRequestTests : NetTest
         Assert.False(handler.HasPendingError);
         handler.HandleError("caller", 408, "late");
         ExpectError("late");
-        Assert.Equal((true, "caller : 408 : late", 408u), (handler.HasPendingError, handler.PendingErrorMessage, handler.PendingErrorCode));
+        Assert.True(handler.HasPendingError);
+        Assert.Equal("caller : 408 : late", handler.PendingErrorMessage);
+        Assert.Equal(408u, handler.PendingErrorCode);
         handler.ClearPendingError();
-        Assert.Equal((false, "", 200u), (handler.HasPendingError, handler.PendingErrorMessage, handler.PendingErrorCode));
+        Assert.False(handler.HasPendingError);
+        Assert.Equal("", handler.PendingErrorMessage);
+        Assert.Equal(200u, handler.PendingErrorCode);
         var strict = new QuorHttpErrorHandler();
-        Assert.Equal((true, true, false), (strict.RaiseError(201), strict.RaiseError(304), strict.RaiseError(200)));
+        Assert.True(strict.RaiseError(201));
+        Assert.True(strict.RaiseError(304));
+        Assert.False(strict.RaiseError(200));
     }
 
     [Fact]

@@ -102,7 +102,9 @@ public sealed class LoginTests : NetTest
             Cookies = new() { ["authLogin"] = "server's", ["supportId"] = "s7" },
         };
         Assert.True(Login<QuorLoginRestRequest>(() => reply).Success);
-        Assert.Equal(("server's", "t0k", "s7"), (Client.AuthLogin, Client.AuthToken, Client.SupportId));
+        Assert.Equal("server's", Client.AuthLogin);
+        Assert.Equal("t0k", Client.AuthToken);
+        Assert.Equal("s7", Client.SupportId);
         Assert.Equal(_profile._AuthSecret, Client.AuthSecret);
         Assert.Equal(7, _profile.LastSelectedVehicleId);
         Assert.Equal("FR", _profile.CountryCode);
@@ -134,14 +136,19 @@ public sealed class LoginTests : NetTest
         if (unreadable is not null)
             reply[unreadable] = new JsonArray(new JsonObject { ["UID"] = "3" });
         (QuorLoginRestRequest request, bool success) = Login<QuorLoginRestRequest>(() => ServiceReply.Json(reply));
-        Assert.Equal((error is null, error is null ? 200u : 600u), (success, request.Response.ErrorCode));
+        Assert.Equal(error is null, success);
+        Assert.Equal(error is null ? 200u : 600u, request.Response.ErrorCode);
         if (error is null)
             return;
         ExpectError(error);
         if (error != "600")
             ExpectError("600");
         if (missing == "authToken")
-            Assert.Equal(("", "me", 0), (Client.AuthToken, Client.AuthLogin, _profile.Stars));
+        {
+            Assert.Equal("", Client.AuthToken);
+            Assert.Equal("me", Client.AuthLogin);
+            Assert.Equal(0, _profile.Stars);
+        }
         else if (missing != "Player")
             Assert.Equal(7, _profile.LastSelectedVehicleId);
     }

@@ -23,7 +23,9 @@ public sealed class NetworkManagerTests : NetTest
     [Fact]
     public void NetworkClientUsesTheTimeoutsOfItsManager()
     {
-        Assert.Equal((5f, 10f, 20f), (Client.RequestTimeOutShort, Client.RequestTimeOutNormal, Client.RequestTimeOutLong));
+        Assert.Equal(5f, Client.RequestTimeOutShort);
+        Assert.Equal(10f, Client.RequestTimeOutNormal);
+        Assert.Equal(20f, Client.RequestTimeOutLong);
         Manager.RequestTimeOutLong = 30f;
         Assert.Equal((30f, 10f), (Client.RequestTimeOutLong, Client.RequestTimeOutNormal));
         Assert.False(Manager.NetworkDebugMode);
@@ -80,11 +82,13 @@ public sealed class NetworkManagerTests : NetTest
         Manager.SetNetworkServerProfile(false);
         Manager.SetNetworkServerProfile(true);
         Assert.False(Manager.IsSelectedProfileDefault());
-        Assert.Equal(("https://other.invalid", "https://other.invalid"), (Client.BaseEndPoint, INetworkManager.CurrentServerName));
+        Assert.Equal("https://other.invalid", Client.BaseEndPoint);
+        Assert.Equal("https://other.invalid", INetworkManager.CurrentServerName);
 
         Assert.False(Manager.AllowOfflineMode);
         DunvikDebugManager.Instance.DebugSettings._forceOfflineMode = true;
-        Assert.Equal((true, "http://127.0.0.1:8888"), (Manager.AllowOfflineMode, Manager.QuorDefaultRestApiUrl));
+        Assert.True(Manager.AllowOfflineMode);
+        Assert.Equal("http://127.0.0.1:8888", Manager.QuorDefaultRestApiUrl);
     }
 
     [Fact]

@@ -67,7 +67,9 @@ public sealed class OutsideServicesTests : NetTest
         Subscribe(Enum.GetValues<SubscriptionField>().ToDictionary(static field => field, static _ => "1990-2-28"));
         ProfanityManager.CheckProfanity("a name", found => isProfane = found);
         StepUntil(() => isSignedUp is not null && isProfane is not null);
-        Assert.Equal((false, false, ""), (isSignedUp!.Value, isProfane!.Value, _outside.LastRequest));
+        Assert.False(isSignedUp!.Value);
+        Assert.False(isProfane!.Value);
+        Assert.Equal("", _outside.LastRequest);
         ExpectError("No newsletter is set up");
     }
 
@@ -100,7 +102,9 @@ public sealed class OutsideServicesTests : NetTest
         )!;
         Assert.True(QuorSocialStatusFactory.TryReadStatus(json, out QuorSocialStatus? status));
         var taken = Assert.IsType<QuorSocialStatusUserIdTaken>(status);
-        Assert.Equal(("SECRET", SocialType.Facebook, LeagueLevel.Pro), (taken.OtherQuorLogin, taken.SocialType, taken.OtherLeagueLevel));
+        Assert.Equal("SECRET", taken.OtherQuorLogin);
+        Assert.Equal(SocialType.Facebook, taken.SocialType);
+        Assert.Equal(LeagueLevel.Pro, taken.OtherLeagueLevel);
         Assert.DoesNotContain("SECRET", taken.ToString());
         json["state"] = "nonsense";
         Assert.False(QuorSocialStatusFactory.TryReadStatus(json, out _));

@@ -40,7 +40,8 @@ public sealed class PaintServiceTests()
     public void OnlyUnlockedLiveriesAndStickersAreAccepted()
     {
         Assert.True(Try(static car => car.UpdateMasterLiveryId(Find("Plain"))));
-        Assert.Equal((Find("Plain"), false), (Player.Car.CurrentCustomization.MasterLiveryId, Player.CustomizationProfile.IsDirty()));
+        Assert.Equal(Find("Plain"), Player.Car.CurrentCustomization.MasterLiveryId);
+        Assert.False(Player.CustomizationProfile.IsDirty());
         Assert.True(Try(static car => car.UpdateStickerId(Find("Star"), 4)));
         Action<KivoPlayerVehicleCustomization>[] refused =
         [

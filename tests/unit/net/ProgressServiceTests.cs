@@ -318,7 +318,9 @@ public sealed class ProgressServiceTests()
         Assert.False(SendRequest(new GSChangeNicknameRequest(Player, "NOOB", null)));
         Player.Clear(clearLogin: false);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.Equal((true, 8, "ADA"), (Player.AnalyticsDenied, Player.Ranking.LeagueTier, Player.Nickname));
+        Assert.True(Player.AnalyticsDenied);
+        Assert.Equal(8, Player.Ranking.LeagueTier);
+        Assert.Equal("ADA", Player.Nickname);
         // Players who have fewer cups than their league requires get the missing ones.
         Assert.Equal((200, 200), (Player.Ranking.CupsPoints, Player.Ranking.MaxCupsPoints));
         Change(static player =>

@@ -58,7 +58,8 @@ public sealed class PurchaseLimitsTests()
         for (int i = 0; i < 20; i++)
             Assert.False(SendRequest(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.Equal((Tickets, Points), ((int)Player.WalletProfile.KivoTickets, (int)Player.WalletProfile.ResourcePoints));
+        Assert.Equal(Tickets, (int)Player.WalletProfile.KivoTickets);
+        Assert.Equal(Points, (int)Player.WalletProfile.ResourcePoints);
 
         // The daily limit can be used up, but not exceeded.
         for (int i = 0; i < 5; i++)

@@ -44,7 +44,9 @@ public sealed class ResearchServiceTests()
         Time.Now += TimeSpan.FromMinutes(1);
         int price = ResearchPrices.FastTrack(TimeSpan.FromMinutes(_rules.ResearchTimeInMinutes[Rare] - 1), _rules.FastTrackPricePerMinute);
         Assert.True(SendRequest(Complete()));
-        Assert.Equal((20f - price, 3, ResearchSlotState.Empty), (Player.WalletProfile.KivoTickets, found!.Length, slot.State));
+        Assert.Equal(20f - price, Player.WalletProfile.KivoTickets);
+        Assert.Equal(3, found!.Length);
+        Assert.Equal(ResearchSlotState.Empty, slot.State);
         Assert.Equal(3, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount));
 
         GSCompleteResearchRequest Complete() => new(Player, slot.UniqueID, (_, _, _, parts) => found = parts);
@@ -109,7 +111,9 @@ public sealed class ResearchServiceTests()
         Assert.False(SendRequest(Upgrade()));
         Assert.True(SendRequest(new GSRecyclePartRequest(Player, part.UniqueID, null)));
         Assert.False(SendRequest(new GSRecyclePartRequest(Player, part.UniqueID, null)));
-        Assert.Equal((0, 160f, 1f), (part.PartCount, Player.WalletProfile.ResourcePoints, Player.WalletProfile.KivoTickets));
+        Assert.Equal(0, part.PartCount);
+        Assert.Equal(160f, Player.WalletProfile.ResourcePoints);
+        Assert.Equal(1f, Player.WalletProfile.KivoTickets);
 
         GSUpgradePartRequest Upgrade() => new(Player, part.UniqueID, null);
     }
@@ -154,9 +158,11 @@ public sealed class ResearchServiceTests()
         Move(research.Deck[1], research.Deck[0]);
         line.Release();
         StepUntil(() => request.IsOver);
-        Assert.Equal((part.UniqueID, null), (research.Deck[0].Part?.UniqueID, research.Deck[1].Part));
+        Assert.Equal(part.UniqueID, research.Deck[0].Part?.UniqueID);
+        Assert.Null(research.Deck[1].Part);
         Give(rarity: 0, count: 1);
-        Assert.Equal((part.UniqueID, null), (research.Deck[0].Part?.UniqueID, research.Deck[1].Part));
+        Assert.Equal(part.UniqueID, research.Deck[0].Part?.UniqueID);
+        Assert.Null(research.Deck[1].Part);
         Assert.Equal(2, research.GenerateOwnedPartsList().Count);
         Assert.DoesNotContain(research.Inventory, slot => slot.Part?.UniqueID == part.UniqueID);
 
@@ -168,7 +174,8 @@ public sealed class ResearchServiceTests()
             (parts.Decks[0][0], parts.Decks[0][2]) = (parts.Decks[0][2], parts.Decks[0][0]);
             parts.Save(openSlots: 3);
         });
-        Assert.Equal((null, part.UniqueID), (research.Deck[0].Part, research.Deck[2].Part?.UniqueID));
+        Assert.Null(research.Deck[0].Part);
+        Assert.Equal(part.UniqueID, research.Deck[2].Part?.UniqueID);
 
         static void Move(PerformanceSlot from, PerformanceSlot to)
         {

@@ -165,7 +165,9 @@ public sealed class RestRequestTests : NetTest
         TestRequest request = Request("/Users");
         request.Does = QuorHttpRestRequest.ReadState.Write;
         Assert.False(request.Perform());
-        Assert.Equal((400u, 1, false), (request.Code, request.Completions, Client.HasRequestsRunning()));
+        Assert.Equal(400u, request.Code);
+        Assert.Equal(1, request.Completions);
+        Assert.False(Client.HasRequestsRunning());
         ExpectError("Cannot execute request as the read state is not compatible with HttpClient.");
 
         var homeless = new QuorLogoutRestRequest();

@@ -39,7 +39,9 @@ public sealed class ServerChoiceTests : GameTest
     {
         var version = new ClientVersion();
         Assert.Equal(major > 0, version.SetFromString(text));
-        Assert.Equal((major, minor, patch), (version.MajorVersion, version.MinorVersion, version.PatchNumber));
+        Assert.Equal(major, version.MajorVersion);
+        Assert.Equal(minor, version.MinorVersion);
+        Assert.Equal(patch, version.PatchNumber);
     }
 
     [Fact]

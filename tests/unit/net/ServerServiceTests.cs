@@ -48,7 +48,8 @@ public sealed class ServerServiceTests : NetTest
         void State() => Service.PerformGetServerState("1.2", state, Note);
 
         Assert.Equal("True Maintenance ", SendRequest("""{"ServerState":"maintenance"}""", State));
-        Assert.Equal(("ServerUrl", """{"ClientVersion":"1.2"}"""), (_lastRequest!.Fields["Action"], _lastRequest.Fields["Parameters"]));
+        Assert.Equal("ServerUrl", _lastRequest!.Fields["Action"]);
+        Assert.Equal("""{"ClientVersion":"1.2"}""", _lastRequest.Fields["Parameters"]);
         Assert.Equal("True Down https://a.example", SendRequest("""{"ServerState":"Down","URL":"https://a.example"}""", Url));
 
         // The first response contains an unencrypted address. The others are incomplete or invalid.
@@ -105,7 +106,8 @@ public sealed class ServerServiceTests : NetTest
         Assert.Equal("\"a \\\"b\\\"\"", _lastRequest.Fields["Parameters"]);
         Assert.Equal("Check", _lastRequest.Fields["Action"]);
         SendRequest("", () => Service.PerformCustomServerRequest("/Profanity", post: true, Protection.None, Note));
-        Assert.Equal(("Debug", 446), (_lastRequest.RemainingPath, _lastRequest.Fields["Parameters"].Length));
+        Assert.Equal("Debug", _lastRequest.RemainingPath);
+        Assert.Equal(446, _lastRequest.Fields["Parameters"].Length);
         SendRequest("", () => Service.PerformCustomServerRequest(Root, "/Profanity/x", Protection.None, Note));
         Assert.Equal(("GET", "x"), (_lastRequest.Method, _lastRequest.RemainingPath));
         Action<bool> reached = isSuccess => _results.Add($"{isSuccess}");

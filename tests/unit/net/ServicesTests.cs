@@ -32,7 +32,9 @@ public sealed class ServicesTests : NetTest
             request.SetCookie("b", "1");
             Finish(request);
             HttpPart part = Assert.Single(request.Response.MultiPartParser!.HttpParts);
-            Assert.Equal(("f", "ü 1/2", "1"), (part.Filename, part.Fileversion, request.Response.GetCookie("a")));
+            Assert.Equal("f", part.Filename);
+            Assert.Equal("ü 1/2", part.Fileversion);
+            Assert.Equal("1", request.Response.GetCookie("a"));
             Assert.Equal([0, 13, 10, 255], part.FileContent);
 
             foreach ((string path, uint code) in (IEnumerable<(string, uint)>)[("/broken", 500), ("/nothing", 404)])

@@ -144,14 +144,16 @@ public sealed class ParticleTests : EngineTest
         _system.SetParticles([written, written with { Position = default }]);
         Run(2);
         Assert.Equal([written, written with { Position = default }], Living);
-        Assert.Equal((new Vector3(1f, 2f, 3f), new Vector3(7f, 8f, 9f)), (Living[0].AngularVelocity3D, Living[0].Rotation3D));
+        Assert.Equal(new Vector3(1f, 2f, 3f), Living[0].AngularVelocity3D);
+        Assert.Equal(new Vector3(7f, 8f, 9f), Living[0].Rotation3D);
 
         _system.Rate = 0f;
         _system.Play();
         Run(2);
         Particle moved = Living[0];
         Assert.Equal(new Vector3(5f, 5f, 6f), moved.Position);
-        Assert.Equal((0.4f, 9.3f), (MathF.Round(moved.RemainingLifetime, 4), MathF.Round(moved.Rotation, 4)));
+        Assert.Equal(0.4f, MathF.Round(moved.RemainingLifetime, 4));
+        Assert.Equal(9.3f, MathF.Round(moved.Rotation, 4));
         Run(5);
         Assert.Empty(Living);
         _system.MaxParticles = 1;
@@ -269,7 +271,8 @@ public sealed class ParticleTests : EngineTest
         Run(5);
         Assert.True(smoke.ParticleCount > 5);
         Assert.Same(Resources.Load<Material>("Particles/Cloud"), smoke.SharedMaterial);
-        Assert.Equal((128, "Engine/Particles"), (smoke.SharedMaterial!.MainTexture!.Width, smoke.SharedMaterial.Shader.Name));
+        Assert.Equal(128, smoke.SharedMaterial!.MainTexture!.Width);
+        Assert.Equal("Engine/Particles", smoke.SharedMaterial.Shader.Name);
         Assert.Equal(4f, smoke.SizeOverLife!.Evaluate(1f));
     }
 }

@@ -122,7 +122,8 @@ public sealed class CloneTests : EngineTest
         Assert.Equal("Player", copiedCar.Tag);
         Assert.Equal(3, copiedCar.Layer);
         Assert.True(copiedCar.IsStatic);
-        Assert.Equal(("wheel", false), (copiedWheel.SceneObject.Name, copiedWheel.SceneObject.ActiveSelf));
+        Assert.Equal("wheel", copiedWheel.SceneObject.Name);
+        Assert.False(copiedWheel.SceneObject.ActiveSelf);
         Assert.True(copiedWheel.LocalPosition == new Vector3(1f, 2f, 3f));
         Assert.Equal(8, copy.Number);
         Assert.Equal(9, copy.BaseNumber);
@@ -130,7 +131,9 @@ public sealed class CloneTests : EngineTest
         Assert.False(copy.Enabled);
 
         var tyre = Assert.IsType<SlickTyre>(copy.Tyres[0]);
-        Assert.Equal(("soft", 2f, 0), (tyre.Compound, tyre.Grip, tyre.Wear));
+        Assert.Equal("soft", tyre.Compound);
+        Assert.Equal(2f, tyre.Grip);
+        Assert.Equal(0, tyre.Wear);
         Assert.NotSame(chassis.Tyres[0], tyre);
         Assert.Null(copy.Tyres[1]);
         Assert.Same(copiedWheel, tyre.Wheel);

@@ -19,7 +19,10 @@ public sealed class VolumeTests : EngineTest
         // The gate didn't stop it.
         Assert.Equal(5f, box.Position.Z, 0.5f);
         if (expected.Length > 0 && turn == 0f)
-            Assert.Equal((-2.5f, 2.5f), (MathF.Round(gate.At[0] * 2f) / 2f, MathF.Round(gate.At[1] * 2f) / 2f));
+        {
+            Assert.Equal(-2.5f, MathF.Round(gate.At[0] * 2f) / 2f);
+            Assert.Equal(2.5f, MathF.Round(gate.At[1] * 2f) / 2f);
+        }
     }
 
     [Fact]

@@ -62,7 +62,9 @@ public sealed class CareerRecordTests : StorageTest
         Assert.True(career.FlashEventsProfile.IsRevealed(20) && career.HasChallengeWithOpponent("p2"));
         Assert.Equal([101, 102], career.Challenges[0].RacesUIDs);
         cars = career.FindCarEvent(70)!;
-        Assert.Equal((4, true, 2), (cars.CurrentRaceIndex, cars.AlreadyPurchasedVehicles.Contains(6), cars.Vehicles[0].ModelDescUniqueID));
+        Assert.Equal(4, cars.CurrentRaceIndex);
+        Assert.True(cars.AlreadyPurchasedVehicles.Contains(6));
+        Assert.Equal(2, cars.Vehicles[0].ModelDescUniqueID);
         Assert.False(career.IsProfileDirty());
     }
 
@@ -256,7 +258,9 @@ public sealed class CareerRecordTests : StorageTest
         var map = new QuorMapProfile();
         Assert.Equal(isRead, map.SetPVPFromJSON(JSONNode.Parse($$"""{ "pvp": [{ "UID": 3, "events": [{{eventData}}] }] }""")));
         // Each entry of `pvp` is a district, a group of events. A district with an invalid event is left out completely.
-        Assert.Equal((isRead, hasStarted, hasFinished), (map.ContainsEvent(7), map.IsEventStarted(7), map.IsEventFinished(7)));
+        Assert.Equal(isRead, map.ContainsEvent(7));
+        Assert.Equal(hasStarted, map.IsEventStarted(7));
+        Assert.Equal(hasFinished, map.IsEventFinished(7));
         Assert.Equal(eventData.Contains("instance") ? 1 : 0, map.GetInstances().Count);
         if (eventData.Contains("true") && !isRead)
             ExpectError("A registered available events needs an instance");
@@ -277,7 +281,8 @@ public sealed class CareerRecordTests : StorageTest
         Assert.True(league.SetFromJSON(JSONNode.Parse(whole)));
         foreach (string broken in (string[])[whole.Replace("\"count\"", "\"c\""), whole.Replace("pro", "galactic")])
             Assert.False(league.SetFromJSON(JSONNode.Parse(broken)));
-        Assert.Equal(("League Profile : Pro : 1250, [12, 15, ]", 1), (league.ToString(), updateCount));
+        Assert.Equal("League Profile : Pro : 1250, [12, 15, ]", league.ToString());
+        Assert.Equal(1, updateCount);
         league.Points = 1250;
         Assert.Equal(2, updateCount);
     }
@@ -290,7 +295,8 @@ public sealed class CareerRecordTests : StorageTest
     {
         var level = new QuorAutoLevelProfile();
         Assert.True(level.SetFromJSON(new JSONClass { ["dailyEventRetriesKeys"] = events, ["dailyEventRetriesValues"] = counts }));
-        Assert.Equal((pairs, pairs > 0 ? 1 : 0), (level.DailyEventsRetryCount!.Count, level.DailyEventsRetryCount.GetValueOrDefault(3)));
+        Assert.Equal(pairs, level.DailyEventsRetryCount!.Count);
+        Assert.Equal(pairs > 0 ? 1 : 0, level.DailyEventsRetryCount.GetValueOrDefault(3));
     }
 
     private void Restart()

@@ -93,7 +93,9 @@ public sealed class CollectionTests : GameTest
         Assert.False(_player.IsAchievementUnlocked("a"));
         Assert.False(_player.SetAchievementsFromJSON((JSONArray)JSONNode.Parse("""[ { "UID": "a" }, null, { "UID": "b" } ]""")!));
         ExpectError("Achievements json is wrong");
-        Assert.Equal((2, true, false), (_player.Achievements.Count, _player.IsAchievementUnlocked("a"), _player.UnlockAchievement("c")));
+        Assert.Equal(2, _player.Achievements.Count);
+        Assert.True(_player.IsAchievementUnlocked("a"));
+        Assert.False(_player.UnlockAchievement("c"));
     }
 
     [Fact]

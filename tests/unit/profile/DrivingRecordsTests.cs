@@ -30,7 +30,9 @@ public sealed class DrivingRecordsTests : ProfileTest
         ExpectError("Unable to set track records from JSON");
         ExpectError("Unable to set track records from provided JSON");
         Assert.Equal(new KivoTrackRecords(Track, 80_000, 300), records.Find(Track));
-        Assert.Equal((11_000, 2, 300), (records.TotalDistanceDrivenMeters, records.JoinedGPEventsCount, records.GetTopSpeedAllTimeKMH()));
+        Assert.Equal(11_000, records.TotalDistanceDrivenMeters);
+        Assert.Equal(2, records.JoinedGPEventsCount);
+        Assert.Equal(300, records.GetTopSpeedAllTimeKMH());
         Assert.Null(records.Find(4));
 
         // Another player on this device has their own records.

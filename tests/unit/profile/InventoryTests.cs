@@ -51,16 +51,24 @@ public sealed class InventoryTests : GameTest
         Read(
             """{ "Vehicle": [ { "car": 2 }, { "car": 9 }, { "gone": "0" } ], "Store": [ { "cheap": "2" } ], "Bundle": [ { "outer": 1 } ], "Odd": [ { "car": 5 } ] }"""
         );
-        Assert.Equal((true, false, true), (Owns("car"), Owns("gone"), _inventory.IsItemOwned("car", "Odd")));
+        Assert.True(Owns("car"));
+        Assert.False(Owns("gone"));
+        Assert.True(_inventory.IsItemOwned("car", "Odd"));
         Assert.Equal(["car", "gone"], _inventory.GetOwnedItemUids(PurchaseType.Vehicle));
         // A pack counts as owned if the player owns one of its items. This doesn't apply to the packs of teams.
-        Assert.Equal((true, true, false), (Owns("pack"), _inventory.IsItemOwned("pack", "Store"), Owns("team")));
+        Assert.True(Owns("pack"));
+        Assert.True(_inventory.IsItemOwned("pack", "Store"));
+        Assert.False(Owns("team"));
         // The bundles contain each other.
-        Assert.Equal((true, true, false), (Owns("livery"), _inventory.IsItemOwned("livery", PurchaseType.Livery), Owns("inner")));
+        Assert.True(Owns("livery"));
+        Assert.True(_inventory.IsItemOwned("livery", PurchaseType.Livery));
+        Assert.False(Owns("inner"));
         ExpectError("unknown not found as an ItemDescription");
-        Assert.Equal((true, false), (Owns("dear"), _inventory.IsItemOwned("dear", PurchaseType.Store)));
+        Assert.True(Owns("dear"));
+        Assert.False(_inventory.IsItemOwned("dear", PurchaseType.Store));
         // Only purchases for real money count.
-        Assert.Equal((2, 4f), (_inventory.GetRealPurchasesCount(), _inventory.GetTotalRealCurrencySpent()));
+        Assert.Equal(2, _inventory.GetRealPurchasesCount());
+        Assert.Equal(4f, _inventory.GetTotalRealCurrencySpent());
         QuorStoreManager store = new SceneObject("Store").AddComponent<QuorStoreManager>();
         foreach (StoreDescription offer in _catalog.Description!.StoreDescriptions)
             store.AddInGameStoreItem(offer, [], default);

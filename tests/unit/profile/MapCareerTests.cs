@@ -171,7 +171,8 @@ public sealed class MapCareerTests : GameTest
             [31],
             QuorPlayerProgressionHelper.GetCarDealers(unlocked: true, discovered: true).ConvertAll(static dealer => dealer.UniqueID)
         );
-        Assert.Equal((true, false), (QuorPlayerProgressionHelper.IsLevelAvailable(31), QuorPlayerProgressionHelper.IsLevelAvailable(32)));
+        Assert.True(QuorPlayerProgressionHelper.IsLevelAvailable(31));
+        Assert.False(QuorPlayerProgressionHelper.IsLevelAvailable(32));
         _player.MapProfile.Zones.Add(new QuorZoneProfile(3));
         Assert.True(QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(1));
         Assert.False(QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2));

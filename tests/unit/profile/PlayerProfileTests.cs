@@ -88,7 +88,8 @@ public sealed class PlayerProfileTests : ProfileTest
         player.FlagCountryCodeChanged += changes.Add;
         player.Nickname = "Ada";
         player.SubstituteNickname = "Guest 5";
-        Assert.Equal((true, "{}"), (player.IsProfileDirty(), $"{player.ToJSONString(ignoreDirty: false)}"));
+        Assert.True(player.IsProfileDirty());
+        Assert.Equal("{}", $"{player.ToJSONString(ignoreDirty: false)}");
         player.Nickname = "Ad\\u0130";
         player.FlagCountryCode = "TR";
         Assert.Equal(["Adİ", "TR"], changes);
@@ -136,7 +137,8 @@ public sealed class PlayerProfileTests : ProfileTest
         Assert.Equal(1200, standing.MaxCupsPoints);
         Assert.Equal(2, standing.AvailableLeagueProgressionRewardsCount);
         standing.CupsPoints = 1500;
-        Assert.Equal((1500, 3), (standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount));
+        Assert.Equal(1500, standing.MaxCupsPoints);
+        Assert.Equal(3, standing.AvailableLeagueProgressionRewardsCount);
         Assert.Equal([750, 1500], changes);
 
         // Data with a missing value changes nothing.
@@ -188,7 +190,8 @@ public sealed class PlayerProfileTests : ProfileTest
         Assert.True(
             profile.SetFromJSON(Tell("""{"currentMissionUID":"","oneTimeMissions":["a","b","d"],"skippableMissions":["c","e"]}"""))
         );
-        Assert.Equal((true, ""), (profile.IsPlayerQualified(), profile.CurrentMissionProgressionJSON));
+        Assert.True(profile.IsPlayerQualified());
+        Assert.Equal("", profile.CurrentMissionProgressionJSON);
 
         static JSONNode Tell(string profile) => JSONNode.Parse($$"""{"eSportProfile":{{profile}}}""")!;
     }

@@ -65,7 +65,9 @@ public sealed class ResearchPlayerTests : ProfileTest
         var part = new PerformancePart(Find(rarity: 0), level: 3);
         RuntimePerformanceStats step = part.Description!.UpgradeStats[0];
         RuntimePerformanceStats all = (RuntimePerformanceStats)part.Description.PerformanceStats + step + step + step;
-        Assert.Equal((all, all + step, step), (part.ComputeOverallStats(0), part.ComputeOverallStats(1), part.GetUpgradeStats()));
+        Assert.Equal(all, part.ComputeOverallStats(0));
+        Assert.Equal(all + step, part.ComputeOverallStats(1));
+        Assert.Equal(step, part.GetUpgradeStats());
         Assert.Equal(step, part.ComputeCurrentStatsImprovement(-5));
         int[] copies = [.. _rules.UpgradePartsCounts.Select(static each => each[0])];
         Assert.Equal(copies[3], part.GetRequiredPartCount());
@@ -132,7 +134,8 @@ public sealed class ResearchPlayerTests : ProfileTest
     {
         RnDProfile research = Play("01").RndProfile;
         // The value of a regular part is 10, and that of a rare one 30.
-        Assert.Equal((10 + 30, 0), (RnDHelpers.ComputeV1PartsValue(research), RnDHelpers.ComputeV1UpgradesValue(research)));
+        Assert.Equal(10 + 30, RnDHelpers.ComputeV1PartsValue(research));
+        Assert.Equal(0, RnDHelpers.ComputeV1UpgradesValue(research));
         int open = research.Deck.Count(static slot => !slot.IsLocked);
         int unlockedCount = 0;
         foreach (PerformanceSlot slot in research.Deck)
@@ -153,7 +156,9 @@ public sealed class ResearchPlayerTests : ProfileTest
         panel._newStuffCounterText = AddText();
         panel.Init(research);
         int index = research.Deck.Sum(static slot => slot.Part?.CurrentStats.VehiclePI ?? 0);
-        Assert.Equal(($"+{index}", "2", "(1/1)"), (panel._bonusText.Text, panel._newStuffCounterText.Text, panel._progressionText.Text));
+        Assert.Equal($"+{index}", panel._bonusText.Text);
+        Assert.Equal("2", panel._newStuffCounterText.Text);
+        Assert.Equal("(1/1)", panel._progressionText.Text);
 
         static Label AddText() => new SceneObject("text").AddComponent<Label>();
     }

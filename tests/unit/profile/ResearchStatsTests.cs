@@ -103,7 +103,9 @@ public sealed class ResearchStatsTests : ProfileTest
         PerformanceStatsBindings usual = _research.DefaultPerformanceStatsBindings;
         usual._bindings = new() { [RnDPerformanceStat.Power] = [EngineRpm, Mass], [RnDPerformanceStat.Lightweight] = [Mass] };
         DynamicSettings tuning = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(600, 300, 500, 0, 0, 0));
-        Assert.Equal((0.6f, 1f, 0f), (tuning[EngineRpm], tuning[Mass], tuning[AeroLoad]));
+        Assert.Equal(0.6f, tuning[EngineRpm]);
+        Assert.Equal(1f, tuning[Mass]);
+        Assert.Equal(0f, tuning[AeroLoad]);
         Assert.Equal(600f + 1000f, RnDHelpers.GetPi(tuning), 0.1f);
 
         _research._customPerformanceStatsBindings.Add(

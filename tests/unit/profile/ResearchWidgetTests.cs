@@ -34,10 +34,13 @@ public sealed class ResearchWidgetTests : ProfileTest
         meter.ApplyBonusStats(new RuntimePerformanceStats { Power = change }, isAdditive, duration: 0.2f);
         for (int i = 0; i < 30; i++)
             GameLoop.Step();
-        Assert.Equal((baseFill, bonusFill, shownChange), (meter._baseMeter.FillAmount, meter._bonusMeter.FillAmount, meter.Bonus));
+        Assert.Equal(baseFill, meter._baseMeter.FillAmount);
+        Assert.Equal(bonusFill, meter._bonusMeter.FillAmount);
+        Assert.Equal(shownChange, meter.Bonus);
         Assert.Equal(change < 0 ? 1 : 0, meter._bonusMeter.Transform.SiblingIndex);
         meter.ResetBonusStats(duration: 0f);
-        Assert.Equal((points / 100f, 0f), (meter._baseMeter.FillAmount, meter._bonusMeter.FillAmount));
+        Assert.Equal(points / 100f, meter._baseMeter.FillAmount);
+        Assert.Equal(0f, meter._bonusMeter.FillAmount);
     }
 
     [Fact]
@@ -56,9 +59,11 @@ public sealed class ResearchWidgetTests : ProfileTest
             buttons[i].OnClick();
         }
         Assert.Equal([0], chosen);
-        Assert.Equal((true, false), (buttons[1]._lockedState.ActiveSelf, buttons[1]._unlockedState.ActiveSelf));
+        Assert.True(buttons[1]._lockedState.ActiveSelf);
+        Assert.False(buttons[1]._unlockedState.ActiveSelf);
         buttons[1].UpdateLockedState(KivoExperienceHelpers.GetRequiredLevelForDeckCount(2));
-        Assert.Equal((false, "2"), (buttons[1]._lockedState.ActiveSelf, buttons[1]._deckIndexLabel.Text));
+        Assert.False(buttons[1]._lockedState.ActiveSelf);
+        Assert.Equal("2", buttons[1]._deckIndexLabel.Text);
     }
 
     [Theory]
@@ -109,7 +114,9 @@ public sealed class ResearchWidgetTests : ProfileTest
             shown.ApplyBaseStats(new RuntimePerformanceStats { Power = 40 }, duration: 0f);
             shown.ApplyBonusStats(new RuntimePerformanceStats { Power = change }, additive: true, duration: 0f);
         }
-        Assert.Equal((total, total, total), (counter._statBaseText.Text, bar._totalValueText.Text, gauge._value.Text));
+        Assert.Equal(total, counter._statBaseText.Text);
+        Assert.Equal(total, bar._totalValueText.Text);
+        Assert.Equal(total, gauge._value.Text);
         foreach (Label bonus in (Label[])[counter._statBonusText, bar._bonusValueText])
         {
             Assert.Equal(shownChange.Length > 0, bonus.SceneObject.ActiveSelf);

@@ -97,7 +97,8 @@ public sealed class TimedJobTests : GameTest
     )
     {
         _jobs.TimeUnitLength = unit;
-        Assert.Equal((unit, expected), (_jobs.TimeUnitLength, _jobs.ComputePayingTimeUnit(seconds, baseDuration, ignoreFreeTime)));
+        Assert.Equal(unit, _jobs.TimeUnitLength);
+        Assert.Equal(expected, _jobs.ComputePayingTimeUnit(seconds, baseDuration, ignoreFreeTime));
         _game.RemovePermissions(GamePermissionFlags.MustPayFastTrack);
         Assert.Equal(0, _jobs.ComputePayingTimeUnit(seconds, baseDuration, ignoreFreeTime));
     }

@@ -90,7 +90,8 @@ public sealed class VehicleProfileTests : EngineTest
         Vector3 right = picture.Right.Position.Matrix.MultiplyPoint(new Vector3(-1f, 0.5f, 0.25f));
         Assert.Equal(left, right);
         Assert.InRange(left.X, 0f, 1f);
-        Assert.Equal((1f, -1f), (picture.Left.Position.SymmetryPlane.Normal.X, picture.Right.Position.SymmetryPlane.Normal.X));
+        Assert.Equal(1f, picture.Left.Position.SymmetryPlane.Normal.X);
+        Assert.Equal(-1f, picture.Right.Position.SymmetryPlane.Normal.X);
         var read = new StickerDescription();
         read.Operations.Add(picture);
         string text = read.Serialize();

@@ -69,7 +69,8 @@ public sealed class CarShadowTests : GameTest
         map.Initialize([], _car, 64, new ShadowMap.ShadowUniforms(), destroyShadowMeshes: false, "");
         map.Compute(null);
         map.PostCompute();
-        Assert.Equal((8f, 4f), (map.Parameters.ZFar, MathF.Round(map.Parameters.LightPosition.Y, 4)));
+        Assert.Equal(8f, map.Parameters.ZFar);
+        Assert.Equal(4f, MathF.Round(map.Parameters.LightPosition.Y, 4));
         map.ShadowFarPlaneFactor = 10f;
         map.UpdateLightParameters();
         Assert.Equal(40f, map.Parameters.ZFar);

@@ -12,7 +12,9 @@ public sealed class CullingDistanceTests : GameTest
             new() { ["Water"] = 80f },
             new() { ["Water"] = 120f, ["Details"] = 200f }
         );
-        Assert.Equal((80f, 200f, 2), (merged["Water"], merged["Details"], merged.Count));
+        Assert.Equal(80f, merged["Water"]);
+        Assert.Equal(200f, merged["Details"]);
+        Assert.Equal(2, merged.Count);
         Assert.Equal(0, LayerToDistanceCollection.MergeTakeMin(null, null).Count);
     }
 
@@ -34,6 +36,7 @@ public sealed class CullingDistanceTests : GameTest
         culling.Enabled = false;
         culling.Enabled = true;
         ExpectError("Layer Detials is unknown!");
-        Assert.Equal((90f, 0f), (camera.LayerDistances[SceneLayers.Details], camera.LayerDistances[SceneLayers.Water]));
+        Assert.Equal(90f, camera.LayerDistances[SceneLayers.Details]);
+        Assert.Equal(0f, camera.LayerDistances[SceneLayers.Water]);
     }
 }

@@ -20,7 +20,9 @@ public sealed class GraphicsHelperTests : GameTest
         GraphicsHelper.DuplicateMeshArrays(one);
         Assert.Equal([0, 1, 2, 2, 1, 3, 4, 5, 6, 6, 5, 7], one.Triangles);
         Mesh light = GraphicsHelper.CreateLightMesh(four, MeshFieldsData.UV0);
-        Assert.Equal((four.Uv.Length, 0, 24), (light.Uv.Length, light.Normals.Length, light.Triangles.Length));
+        Assert.Equal(four.Uv.Length, light.Uv.Length);
+        Assert.Empty(light.Normals);
+        Assert.Equal(24, light.Triangles.Length);
         Assert.Equal(
             [new(0f, 0f), new(1f, 0f), new(0f, 1f), new(1f, 1f), new(0f, 0f), new(1f, 0f)],
             GraphicsHelper.GenerateQuadUVs(new Vector3[6])!

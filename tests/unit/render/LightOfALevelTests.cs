@@ -87,7 +87,9 @@ public sealed class LightOfALevelTests : GameTest
         settings._skydomeRotation = new Vector3(0f, 30f, 0f);
         GameLoop.Step();
         SceneObject dome = settings.Skydome!;
-        Assert.Equal(("Skydome", "DontSave", Skydome.SkyboxLayer), (dome.Name, dome.Tag, dome.Layer));
+        Assert.Equal("Skydome", dome.Name);
+        Assert.Equal("DontSave", dome.Tag);
+        Assert.Equal(Skydome.SkyboxLayer, dome.Layer);
         Assert.Equal(1000, dome.GetComponent<MeshRenderer>()!.SharedMaterial!.Queue);
         Assert.Equal(100f, dome.Transform.LossyScale.X, 2);
         Assert.Equal(150f, settings.SunLight!.Transform.LocalEulerAngles.Y, 2);

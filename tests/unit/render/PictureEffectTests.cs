@@ -162,10 +162,14 @@ public sealed class PictureEffectTests : GameTest
         DepthOfFieldPostProcess focus = camera.GetInstancePostEffect<DepthOfFieldPostProcess>()!;
         orbit.LookAtTarget(car, Vector3.Forward, distanceRatio: 1f);
         StepFrames(3);
-        Assert.Equal((3f, 5f, 60f), (focus.FocusDistance, focus.Aperture, focus.FocalLength));
+        Assert.Equal(3f, focus.FocusDistance);
+        Assert.Equal(5f, focus.Aperture);
+        Assert.Equal(60f, focus.FocalLength);
         orbit.LookAtTarget(car, Vector3.Forward, distanceRatio: 0f);
         StepFrames(200);
-        Assert.Equal((0.5f, 1.8f, 12f), (focus.FocusDistance, focus.Aperture, focus.FocalLength));
+        Assert.Equal(0.5f, focus.FocusDistance);
+        Assert.Equal(1.8f, focus.Aperture);
+        Assert.Equal(12f, focus.FocalLength);
     }
 
     [Fact]

@@ -19,11 +19,17 @@ public sealed class ReflectionTests : GameTest
         foreach (SceneObject part in (SceneObject[])[body, seat])
             part.Transform.SetParent(car.Transform);
         ReflectionManager.HideInReflection(car, includeChildren: false, includeTarget: false);
-        Assert.Equal((0, 0, 0), (car.Layer, body.Layer, seat.Layer));
+        Assert.Equal(0, car.Layer);
+        Assert.Equal(0, body.Layer);
+        Assert.Equal(0, seat.Layer);
         ReflectionManager.HideInReflection(car, includeChildren: true, includeTarget: false);
-        Assert.Equal((0, hidden, 0), (car.Layer, body.Layer, seat.Layer));
+        Assert.Equal(0, car.Layer);
+        Assert.Equal(hidden, body.Layer);
+        Assert.Equal(0, seat.Layer);
         ReflectionManager.HideInReflection(car, includeChildren: true, includeTarget: true);
-        Assert.Equal((hidden, hidden, 0), (car.Layer, body.Layer, seat.Layer));
+        Assert.Equal(hidden, car.Layer);
+        Assert.Equal(hidden, body.Layer);
+        Assert.Equal(0, seat.Layer);
     }
 
     /// <summary>Only meshes reflect their surroundings, including skinned ones.</summary>

@@ -14,7 +14,9 @@ public sealed class RibbonTests : EngineTest
     {
         var graph = new BezierGraph([Straight(0f), Straight(50f)]);
         Mesh mesh = graph.Mesh!;
-        Assert.Equal((80, 120, 20f), (mesh.VertexCount, mesh.Triangles.Length, Vector3.Distance(mesh.Vertices[0], mesh.Vertices[1])));
+        Assert.Equal(80, mesh.VertexCount);
+        Assert.Equal(120, mesh.Triangles.Length);
+        Assert.Equal(20f, Vector3.Distance(mesh.Vertices[0], mesh.Vertices[1]));
         Assert.Equal([0f, 0f, 0.1f, 0.1f, 0.1f, 0.1f, 0.2f], mesh.Colors.Take(7).Select(static color => MathF.Round(color.R, 2)));
 
         graph.SplitBeziers(
@@ -53,7 +55,9 @@ public sealed class RibbonTests : EngineTest
         way.Create();
         Assert.Single(holder.GetComponents<MeshRenderer>());
         StepFrames(70);
-        Assert.Equal((1f, false, false), (way.Completion, animator.SceneObject.ActiveSelf, sparks.SceneObject.ActiveSelf));
+        Assert.Equal(1f, way.Completion);
+        Assert.False(animator.SceneObject.ActiveSelf);
+        Assert.False(sparks.SceneObject.ActiveSelf);
     }
 
     [Fact]

@@ -220,7 +220,9 @@ public class ScreenParticleTests : GameTest
         ScreenParticleEffectorCollection copied = EngineObject.Clone(holder).GetComponent<Holder>()!._updater.Effectors;
         var wind = Assert.IsType<ScreenParticleAccelerationFromWind>(copied.Get(0));
         Assert.NotSame(stored.Effectors.Get(0), wind);
-        Assert.Equal((true, 9f, 5f), (wind.IsActive, wind.Wind.Max, wind.Force.GetValue(0f)));
+        Assert.True(wind.IsActive);
+        Assert.Equal(9f, wind.Wind.Max);
+        Assert.Equal(5f, wind.Force.GetValue(0f));
         Assert.False(Assert.IsType<ScreenParticleAlphaOverLife>(copied.Get(1)).IsActive);
     }
 

@@ -14,7 +14,8 @@ public class StandardShaderTests : EngineTest
         _material.EnableKeyword(CustomLightmapKeyword);
         Assert.Equal(StandardOption.Lightmap, GetOption(_material));
         SetOption(_material, StandardOption.Detail);
-        Assert.Equal((StandardOption.Detail, false), (GetOption(_material), _material.IsKeywordEnabled(CustomLightmapKeyword)));
+        Assert.Equal(StandardOption.Detail, GetOption(_material));
+        Assert.False(_material.IsKeywordEnabled(CustomLightmapKeyword));
         SetOption(_material, StandardOption.None);
         Assert.Equal(StandardOption.None, GetOption(_material));
     }
@@ -43,7 +44,9 @@ public class StandardShaderTests : EngineTest
         }
         SetBlendMode(_material, BlendMode.Opaque);
         SetAlphaStatus(_material, AlphaStatus.ShadowReceiver, BlendMode.Opaque);
-        Assert.Equal((BlendMode.Opaque, 3000, ""), (GetBlendMode(_material), _material.Queue, _material.GetTag("RenderType")));
+        Assert.Equal(BlendMode.Opaque, GetBlendMode(_material));
+        Assert.Equal(3000, _material.Queue);
+        Assert.Equal("", _material.GetTag("RenderType"));
     }
 
     [Fact]

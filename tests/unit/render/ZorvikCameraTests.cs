@@ -15,7 +15,9 @@ public sealed class ZorvikCameraTests : GameTest
         broken.Fails = true;
         ZorvikCamera second = AddCamera();
         GameLoop.Step();
-        Assert.Equal((2, 2, 2), (sound.Culled, sound.Rendered, sound.Finished));
+        Assert.Equal(2, sound.Culled);
+        Assert.Equal(2, sound.Rendered);
+        Assert.Equal(2, sound.Finished);
         ExpectError("on purpose");
         ClearErrors();
         broken.Fails = false;
@@ -146,7 +148,9 @@ public sealed class ZorvikCameraTests : GameTest
         LayerToDistanceCollection scene = new() { ["Car"] = 80f };
         LayerToDistanceCollection profile = new() { ["Car"] = 120f, ["Water"] = 200f };
         LayerToDistanceCollection merged = LayerToDistanceCollection.MergeTakeMin(scene, profile);
-        Assert.Equal((80f, 200f, 2), (merged["Car"], merged["Water"], merged.Count));
+        Assert.Equal(80f, merged["Car"]);
+        Assert.Equal(200f, merged["Water"]);
+        Assert.Equal(2, merged.Count);
         Assert.Empty(LayerToDistanceCollection.MergeTakeMin(null, null));
     }
 

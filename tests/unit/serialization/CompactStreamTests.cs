@@ -221,7 +221,9 @@ public class CompactStreamTests
         Assert.StartsWith("02 00 00 00 00 00 00 40 00 00 40 40 00 00 00 00 00 00 00 00 00 00 80 3F", written);
         Assert.EndsWith("08 02", written);
         var read = (AnimationCurve)new SerializationTypeSurrogate().Deserialize(Reader(written), typeof(AnimationCurve))!;
-        Assert.Equal((2, WrapMode.Loop, 5f), (read.Length, read.PreWrapMode, read[1].Value));
+        Assert.Equal(2, read.Length);
+        Assert.Equal(WrapMode.Loop, read.PreWrapMode);
+        Assert.Equal(5f, read[1].Value);
 
         var matrix = new Matrix4x4 { M01 = 1f };
         Assert.StartsWith("00 00 00 00 00 00 80 3F", Written(writer => new SerializationTypeSurrogate().Serialize(writer, matrix)));

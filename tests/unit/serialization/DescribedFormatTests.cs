@@ -237,7 +237,9 @@ public class DescribedFormatTests : EngineTest
         Assert.Equal(42, car.Anything);
         Assert.Equal(Grip.Slick | Grip.Wet, car.Tyres);
         Assert.Equal(3, car.Corner.Gear);
-        Assert.Equal(("w", 12f, 7), (car.Front!.Label, ((Wing)car.Front).Angle, car.Front.Unstored));
+        Assert.Equal("w", car.Front!.Label);
+        Assert.Equal(12f, ((Wing)car.Front).Angle);
+        Assert.Equal(7, car.Front.Unstored);
         Assert.Same(car.Front, car.Rear);
         Assert.Same(car.Front, car.Rule);
         Assert.Same(car.Front, car.Parts[0]);
@@ -273,7 +275,9 @@ public class DescribedFormatTests : EngineTest
         );
         Assert.Contains("Dtd array not supported (parent = Zorvik.Tests.Serialization.DescribedFormatTests+Misfits field = Array", lines);
         Misfits read = DtdTools.Deserialize<Misfits>(data)!;
-        Assert.Equal((1, 4, 8), (read.Array![0], read.Maybe, read.After));
+        Assert.Equal(1, read.Array![0]);
+        Assert.Equal(4, read.Maybe);
+        Assert.Equal(8, read.After);
         Assert.Equal([null], read.Arrays);
     }
 
@@ -401,8 +405,10 @@ public class DescribedFormatTests : EngineTest
 
         bool Has(bool build, bool inGame, string field) =>
             new EngineDtdSerializer(build, inGame, 1).Serialize(road).AsSpan().IndexOf(Encoding.UTF8.GetBytes(field)) >= 0;
-        Assert.Equal((true, true), (Has(false, false, "ForEditor"), Has(false, false, "ForAuthors")));
-        Assert.Equal((false, false), (Has(true, false, "ForEditor"), Has(true, false, "ForAuthors")));
+        Assert.True(Has(false, false, "ForEditor"));
+        Assert.True(Has(false, false, "ForAuthors"));
+        Assert.False(Has(true, false, "ForEditor"));
+        Assert.False(Has(true, false, "ForAuthors"));
         Assert.Equal((true, false), (Has(true, true, "ForEditor"), Has(true, true, "ForAuthors")));
     }
 

@@ -108,7 +108,9 @@ public sealed class FriendsTests : GameTest
         network.Decide(true);
         StepFrames(10);
         Assert.Equal(ResultState.Success, results[^1]);
-        Assert.Equal(("7", State.Connected, "Ada Stone"), (Way.UserId, Way.GetState(), Way.UserName));
+        Assert.Equal("7", Way.UserId);
+        Assert.Equal(State.Connected, Way.GetState());
+        Assert.Equal("Ada Stone", Way.UserName);
         Assert.Equal(
             [("8", "7", "https://services.kivo.invalid/8"), ("9", "7", ""), ("10", "7", "")],
             SocialManager.FriendsManager.Friends.Select(static friend => (friend.UserId, friend.SourceUserId, friend.ImageUrl))
@@ -149,7 +151,9 @@ public sealed class FriendsTests : GameTest
         ResultState? actual = null;
         Way.FetchFriends(false, heard => actual = heard);
         StepFrames(10);
-        Assert.Equal((ResultState.Success, 5000, 5000), (actual, Way.Friends.Length, SocialManager.FriendsManager.Friends.Count));
+        Assert.Equal(ResultState.Success, actual);
+        Assert.Equal(5000, Way.Friends.Length);
+        Assert.Equal(5000, SocialManager.FriendsManager.Friends.Count);
     }
 
     [Fact]

@@ -86,7 +86,8 @@ public sealed class IncentiveTests : GameTest
         // A page that couldn't be opened is offered again.
         Assert.True(Offer(IncentiveContext.LevelUp));
         _button.Clicked.Invoke();
-        Assert.Equal((true, 1), (_button.SceneObject.ActiveSelf, IncentivizationManager.RetrieveContextProgress(IncentiveContext.LevelUp)));
+        Assert.True(_button.SceneObject.ActiveSelf);
+        Assert.Equal(1, IncentivizationManager.RetrieveContextProgress(IncentiveContext.LevelUp));
         Assert.Equal([(true, IncentiveType.FacebookLike), (false, IncentiveType.TwitterFollow)], _received);
         _manager.ReleaseIncentiveButton(_button);
         _button.Clicked.Invoke();

@@ -55,7 +55,8 @@ public sealed class JoinedGameTests : ShippedGameTest
         for (int i = 0; i < 10 && FindQuestion() is null; i++)
             OneDevice.Tap(Key.Return);
         Tuto_ProfilePanel panel = FindQuestion()!;
-        Assert.Equal(("ADA L", "ADA"), (panel._nicknameInputField.Text, panel._shortnameInputField.Text));
+        Assert.Equal("ADA L", panel._nicknameInputField.Text);
+        Assert.Equal("ADA", panel._shortnameInputField.Text);
         panel._nicknameInputField.Text = "GUEST ONE";
         panel.OnSubmit();
         Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "the player's name");

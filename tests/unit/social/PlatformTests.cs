@@ -35,7 +35,9 @@ public sealed class PlatformTests : GameTest
                 "Failed, Success, Failed, Success, Success, Success 0, Success 0, False me, Success",
                 string.Join(", ", _received)
             );
-            Assert.Equal((false, true, ""), (way.CanExecuteAPI(), way.IsConnected(), way.UserId));
+            Assert.False(way.CanExecuteAPI());
+            Assert.True(way.IsConnected());
+            Assert.Equal("", way.UserId);
             _received.Clear();
         }
     }
@@ -55,18 +57,22 @@ public sealed class PlatformTests : GameTest
         way.FetchFriends(true, RecordResult);
         way.GetAchievements(null);
         Step();
-        Assert.Equal(("7", "8"), (SocialManager.FriendsManager.Friends[0].SourceUserId, SocialManager.FriendsManager.Friends[0].UserId));
+        Assert.Equal("7", SocialManager.FriendsManager.Friends[0].SourceUserId);
+        Assert.Equal("8", SocialManager.FriendsManager.Friends[0].UserId);
         Achievement achievement = Assert.Single(way.Achievements);
         Assert.Equal((40.0, false), (achievement.PercentCompleted, achievement.Completed));
         way.ReportAchievementProgress(achievement, 100.0, null);
         way.RevealAchievement(new Achievement { Id = "b" }, null);
         Step();
-        Assert.Equal((true, "a 100, b 0"), (achievement.Completed, string.Join(", ", _games.Reports)));
+        Assert.True(achievement.Completed);
+        Assert.Equal("a 100, b 0", string.Join(", ", _games.Reports));
         way.ResetAllAchievements(null);
         Step();
         Assert.Equal((0.0, false), (achievement.PercentCompleted, achievement.Completed));
         way.Close();
-        Assert.Equal((false, false, "7"), (way.IsConnected(), way.CanAutoConnect(), way.UserId));
+        Assert.False(way.IsConnected());
+        Assert.False(way.CanAutoConnect());
+        Assert.Equal("7", way.UserId);
     }
 
     /// <summary>The picture is requested only once.</summary>
@@ -87,7 +93,9 @@ public sealed class PlatformTests : GameTest
         ExpectError("Fail to get user image url.");
         ExpectError("Fail to get user image from url /etc/passwd");
         Assert.Equal(["Success", "me ", "me ", "me 16", "me 16"], _received);
-        Assert.Equal((1, "https://pictures.invalid/7", "Ada"), (server.Requests, way.GooglePlayProfile.UserImageURL, way.UserName));
+        Assert.Equal(1, server.Requests);
+        Assert.Equal("https://pictures.invalid/7", way.GooglePlayProfile.UserImageURL);
+        Assert.Equal("Ada", way.UserName);
     }
 
     [Fact]
@@ -142,7 +150,9 @@ public sealed class PlatformTests : GameTest
         ExpectError("No friends");
         Step();
         Assert.Equal("Success, Success, Failed, Success", string.Join(", ", _received));
-        Assert.Equal((true, false, false), (messages.CanAutoConnect(), messages.IsConnected(), messages.CanAutoConnect()));
+        Assert.True(messages.CanAutoConnect());
+        Assert.False(messages.IsConnected());
+        Assert.False(messages.CanAutoConnect());
 
         List<string> ids = [.. Enumerable.Range(0, 150).Select(static id => $"{id}")];
         int answers = 0;

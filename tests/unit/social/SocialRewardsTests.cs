@@ -94,7 +94,8 @@ public sealed class SocialRewardsTests : GameTest
         StepFrames(60);
         Assert.Equal(3, grid.NbVirtualChildren);
         DoubleInvitableFriend last = grid.GetActiveChildById(2)!.GetComponent<DoubleInvitableFriend>()!;
-        Assert.Equal(("Beth", false), (last.LeftCard._friendName.Text, last.RightCard.SceneObject.ActiveSelf));
+        Assert.Equal("Beth", last.LeftCard._friendName.Text);
+        Assert.False(last.RightCard.SceneObject.ActiveSelf);
 
         people.OnSearchEndEdit("B");
         people.SelectAllFriends();

@@ -98,7 +98,9 @@ public sealed class SoundTests : EngineTest
         var file = new MemoryStream();
         ((IPayload)clip).WritePayload(file);
         SoundClip read = SoundClip.Read("copy", file.ToArray());
-        Assert.Equal((2, 22050, 3), (read.Channels, read.Rate, read.Frames));
+        Assert.Equal(2, read.Channels);
+        Assert.Equal(22050, read.Rate);
+        Assert.Equal(3, read.Frames);
         Assert.Equal(clip.Samples, read.Samples);
     }
 

@@ -61,7 +61,9 @@ public sealed class FileManagerTests : StorageTest
         file.CategoryString = "";
         Assert.Equal(Default, file.Category);
         IFileCategory[] all = IFile.GetAllCategories();
-        Assert.Equal((38, CarDesc, IFileCategory.SeasonalContent), (all.Length, all[0], all[^1]));
+        Assert.Equal(38, all.Length);
+        Assert.Equal(CarDesc, all[0]);
+        Assert.Equal(IFileCategory.SeasonalContent, all[^1]);
     }
 
     [Fact]

@@ -26,11 +26,15 @@ public class BlockTests : EngineTest
     {
         var model = new BlockModel();
         Assert.True(model.Create(_track.Deformer.BlockDeformers, new SceneObject(name), null));
-        Assert.Equal((part, location, flags), (model.DeformPart, model.DeformLocation, model.DeformFlags));
+        Assert.Equal(part, model.DeformPart);
+        Assert.Equal(location, model.DeformLocation);
+        Assert.Equal(flags, model.DeformFlags);
 
         var child = new BlockModel();
         Assert.True(child.Create(_track.Deformer.BlockDeformers, new SceneObject("plain"), model));
-        Assert.Equal((part, location, flags), (child.DeformPart, child.DeformLocation, child.DeformFlags));
+        Assert.Equal(part, child.DeformPart);
+        Assert.Equal(location, child.DeformLocation);
+        Assert.Equal(flags, child.DeformFlags);
     }
 
     [Fact]

@@ -22,7 +22,8 @@ public sealed class ClimateTests : GameTest
     [Fact]
     public void SunHasTwentyFourPositions()
     {
-        Assert.Equal((24, 23), (Climates.GetSunRotations().Length, Climates.GetShadowProbeIndex(2, 7)));
+        Assert.Equal(24, Climates.GetSunRotations().Length);
+        Assert.Equal(23, Climates.GetShadowProbeIndex(2, 7));
         Climates.CurrentShadowProbeIndex = 23;
         Vector3 angles = Climates.GetCurrentSunRotation().EulerAngles;
         Assert.Equal((40f, 315f), (MathF.Round(angles.X, 2), MathF.Round(angles.Y, 2)));

@@ -44,7 +44,9 @@ public class CurrentTrackTests : GameTest
         CurrentTrack.PostDeformEvent += CountNow;
         // The new track is built after a few frames. Ahead of it in the queue is the lighting computation of the destroyed track.
         StepFrames(3);
-        Assert.Equal((1, 1, 3), (_built, _builtNow, blocks.Count));
+        Assert.Equal(1, _built);
+        Assert.Equal(1, _builtNow);
+        Assert.Equal(3, blocks.Count);
     }
 
     [Fact]

@@ -63,7 +63,8 @@ public class DecorTests : GameTest
         Assert.True(BlockLocators.GetBankName("Barrier_LOCATOR_2", out string? name) && name == "Barrier");
         Assert.False(BlockLocators.GetBankName("_LOCATOR", out _));
         locators.SetBarrier(DeformLocation.Right, tree);
-        Assert.Equal((null, tree), (locators.GetBarrier(DeformLocation.Left), locators.GetBarrier(DeformLocation.Right)));
+        Assert.Null(locators.GetBarrier(DeformLocation.Left));
+        Assert.Equal(tree, locators.GetBarrier(DeformLocation.Right));
     }
 
     [Fact]
@@ -98,7 +99,8 @@ public class DecorTests : GameTest
         float from = cables.Min(static cable => cable.Min.Z);
         float to = cables.Max(static cable => cable.Max.Z);
         float start = _track.Blocks[0].SourceNode.Position.Z;
-        Assert.Equal((start + 10f, start + _track.Blocks[0].SplineArc.DefaultLength + 10f), (MathF.Round(from), MathF.Round(to)));
+        Assert.Equal(start + 10f, MathF.Round(from));
+        Assert.Equal(start + _track.Blocks[0].SplineArc.DefaultLength + 10f, MathF.Round(to));
         Assert.Equal(6.5f, cables.Min(static cable => cable.Min.Y), 0.1f);
         Assert.Equal(8f, cables.Max(static cable => cable.Max.Y), 0.1f);
     }
@@ -115,7 +117,9 @@ public class DecorTests : GameTest
             heightSegments: 15
         );
         Assert.Equal((60, 14 * 3 * 6), (cable.vertexCount, cable.subMeshes[0].Length));
-        Assert.Equal((0f, -1.5f, 0f), (cable.vertices[0].Y, cable.vertices[7 * 4].Y, cable.vertices[14 * 4].Y));
+        Assert.Equal(0f, cable.vertices[0].Y);
+        Assert.Equal(-1.5f, cable.vertices[7 * 4].Y);
+        Assert.Equal(0f, cable.vertices[14 * 4].Y);
         Assert.Equal((new Vector2(0.25f, 1f), new Vector2(0.75f, 0f)), (cable.uv[0], cable.uv[59]));
         Assert.Equal(
             [0, 1, 7, -1],

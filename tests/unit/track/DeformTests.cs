@@ -158,7 +158,8 @@ public class DeformTests : GameTest
             ],
             _track.BlocksMerger.Topologies.Select(static group => group.Select(static block => block.Index))
         );
-        Assert.Equal((1, 2), (_track.BlocksMerger.GetRootMeshIndex(6), _track.BlocksMerger.GetSubBlockIndex(6)));
+        Assert.Equal(1, _track.BlocksMerger.GetRootMeshIndex(6));
+        Assert.Equal(2, _track.BlocksMerger.GetSubBlockIndex(6));
     }
 
     [Fact]

@@ -69,7 +69,9 @@ public class GraphUndoTests : GameTest
         int built = 0;
         track.Deformer.PostDeformEvent += _ => built++;
         track.Deformer.Deform();
-        Assert.Equal((1, count + 2, isRing), (built, track.Blocks.Count, track.IsLooping));
+        Assert.Equal(1, built);
+        Assert.Equal(count + 2, track.Blocks.Count);
+        Assert.Equal(isRing, track.IsLooping);
         Assert.Equal(
             track.Blocks.Select(static block => block.SceneObject),
             track
@@ -89,7 +91,9 @@ public class GraphUndoTests : GameTest
         Assert.Equal((1, 3), (_undo.CurrentState, _undo.StateCount));
         Add();
         Assert.False(_undo.RedoState());
-        Assert.Equal((2, 2, 7), (_undo.CurrentState, _undo.StateCount, track.Blocks.Count));
+        Assert.Equal(2, _undo.CurrentState);
+        Assert.Equal(2, _undo.StateCount);
+        Assert.Equal(7, track.Blocks.Count);
 
         void Add()
         {

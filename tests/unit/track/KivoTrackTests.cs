@@ -98,7 +98,8 @@ public sealed class KivoTrackTests : GameTest
         foreach ((Vector3 eye, bool isSeen) in new[] { (first, false), (first + Vector3.Up * 40f, true), (first, false), (next, true) })
         {
             sight.Update(eye, Vector3.Forward);
-            Assert.Equal((true, isSeen), (trunks.GetChild(0).SceneObject.ActiveSelf, trunks.GetChild(1).SceneObject.ActiveSelf));
+            Assert.True(trunks.GetChild(0).SceneObject.ActiveSelf);
+            Assert.Equal(isSeen, trunks.GetChild(1).SceneObject.ActiveSelf);
         }
         // On a split screen, the trunk may be visible to the other player.
         QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.Medium);
@@ -128,7 +129,9 @@ public sealed class KivoTrackTests : GameTest
             var lighting = new KivoTrackRuntimeLightmap(_level) { RootSceneObject = _circuit };
             lighting.Compute(sun, Camera.EverythingMask);
             IReadOnlyList<TrackCommon.Lightmap?> road = lighting.TrunkLightmaps[0];
-            Assert.Equal((2, null, 3), (road[0]!.channel, road[1], road[2]!.channel));
+            Assert.Equal(2, road[0]!.channel);
+            Assert.Null(road[1]);
+            Assert.Equal(3, road[2]!.channel);
             Assert.Equal(new Vector4(1f, 1f, -1f, -1f), road[2]!.TilingOffset);
             Assert.NotSame(road[0]!.LightmapTexture, road[2]!.LightmapTexture);
             lighting.Destroy();

@@ -15,7 +15,9 @@ public class LightmapAtlasTests : GameTest
         {
             var atlas = new Atlas(64, 64);
             Atlas.Node first = atlas.Add(width, height)!;
-            Assert.Equal((0, 0, true), (first.rect.x, first.rect.y, first.fill));
+            Assert.Equal(0, first.rect.x);
+            Assert.Equal(0, first.rect.y);
+            Assert.True(first.fill);
             Assert.Equal((secondX, secondY), (atlas.root.child[1]!.rect.x, atlas.root.child[1]!.rect.y));
         }
         var full = new Atlas(64, 64);

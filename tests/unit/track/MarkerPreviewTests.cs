@@ -24,7 +24,8 @@ public sealed class MarkerPreviewTests : GameTest
         Assert.Equal(at, band.Average(static corner => corner.Z), 0.1f);
         Assert.Equal(isReversed, band[0].Z > band[2].Z);
         Assert.Equal(7f, MathF.Abs(band[0].X), 1e-3f);
-        Assert.Equal((8, 398f), (preview.CreateMarkerMesh(widthScale: 1f).VertexCount, MathF.Round(preview.Mesh!.Vertices[4].Z)));
+        Assert.Equal(8, preview.CreateMarkerMesh(widthScale: 1f).VertexCount);
+        Assert.Equal(398f, MathF.Round(preview.Mesh!.Vertices[4].Z));
         preview.Clear();
         Assert.Null(preview.Mesh);
     }

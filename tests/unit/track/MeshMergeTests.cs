@@ -95,8 +95,10 @@ public class MeshMergeTests : EngineTest
             int at = order[0] == plain ? 0 : 3;
             Assert.Equal((6, usePool ? 9 : 6), (merged.vertexCount, merged.subMeshes[0].Length));
             Assert.Equal([0, 1, 2, 3, 4, 5], merged.subMeshes[0][..6]);
-            Assert.Equal((new Color32(255, 255, 255, 255), Vector3.Zero), (merged.colors[at], merged.normals[at]));
-            Assert.Equal((new Color32(9, 8, 7, 6), Vector3.Up), (merged.colors[3 - at], merged.normals[3 - at]));
+            Assert.Equal(new Color32(255, 255, 255, 255), merged.colors[at]);
+            Assert.Equal(Vector3.Zero, merged.normals[at]);
+            Assert.Equal(new Color32(9, 8, 7, 6), merged.colors[3 - at]);
+            Assert.Equal(Vector3.Up, merged.normals[3 - at]);
             Assert.Equal(-1f, merged.tangents[3 - at].W);
             var mesh = new Mesh();
             merged.ToMesh(mesh);

@@ -32,17 +32,21 @@ public sealed class OlderBlockTests : OlderRoad
             deformers.TryRead(parent, new SceneObject(parentName), null);
         var model = new BlockModel();
         Assert.True(deformers.TryRead(model, new SceneObject(name), parent));
-        Assert.Equal((part, location, flags), (model.DeformPart, model.DeformLocation, model.DeformFlags));
+        Assert.Equal(part, model.DeformPart);
+        Assert.Equal(location, model.DeformLocation);
+        Assert.Equal(flags, model.DeformFlags);
     }
 
     [Fact]
     public void TrackBlocksReturnTheirPreviousAndNextBlock()
     {
         Lay(4);
-        Assert.Equal((null, Track.Blocks[1]), (Track.Blocks[0].GetPreviousBlock(), Track.Blocks[0].GetNextBlock()));
+        Assert.Null(Track.Blocks[0].GetPreviousBlock());
+        Assert.Equal(Track.Blocks[1], Track.Blocks[0].GetNextBlock());
         Assert.Null(Track.Blocks[3].GetNextBlock());
         Track.IsClosed = true;
-        Assert.Equal((Track.Blocks[3], Track.Blocks[0]), (Track.Blocks[0].GetPreviousBlock(), Track.Blocks[3].GetNextBlock()));
+        Assert.Equal(Track.Blocks[3], Track.Blocks[0].GetPreviousBlock());
+        Assert.Equal(Track.Blocks[0], Track.Blocks[3].GetNextBlock());
         Assert.Equal("Block_003", Track.Blocks[3].Name);
 
         Block removed = Track.Blocks[1];
@@ -108,7 +112,9 @@ public sealed class OlderBlockTests : OlderRoad
         locators.Add(hut, rotation: 0f, scale: 1f);
         locators.Add(hut, rotation: 360f, scale: 2f);
         locators.SetVisible(0, false);
-        Assert.Equal((false, 0f, true), (locators.IsVisible(0), locators.GetRotation(0), locators.IsVisible(1)));
+        Assert.False(locators.IsVisible(0));
+        Assert.Equal(0f, locators.GetRotation(0));
+        Assert.True(locators.IsVisible(1));
         Track.Blocks[0].LandMarks.AddRange([new BlockLandmark { Model = hut, Position = new Vector3(-20f, 1f, 5f) }, new BlockLandmark()]);
         Build();
         ExpectError("Null landmark model found in block Block_000");
@@ -123,7 +129,8 @@ public sealed class OlderBlockTests : OlderRoad
         LayWithPoles(3);
         Build();
         Bounds cables = Assert.Single(Seen(Track.RootBlockMeshes, "wire"));
-        Assert.Equal((10f, 2f * Length + 10f), (MathF.Round(cables.Min.Z), MathF.Round(cables.Max.Z)));
+        Assert.Equal(10f, MathF.Round(cables.Min.Z));
+        Assert.Equal(2f * Length + 10f, MathF.Round(cables.Max.Z));
         Assert.Equal((6.5f, 8f), (MathF.Round(cables.Min.Y, 1), MathF.Round(cables.Max.Y, 1)));
     }
 

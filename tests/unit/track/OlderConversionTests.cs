@@ -47,7 +47,8 @@ public sealed class OlderConversionTests : OlderRoad
         var ribbon = new PreviewRibbon(steps: 10);
         var preview = new BlockPreviewMesh();
         preview.Generate(Track.Blocks[1], 10, includeRoadSide: false, ribbon);
-        Assert.Equal((20, 48), (ribbon.VertexOffset, ribbon.Indices.Count(static index => index > 0) + 2));
+        Assert.Equal(20, ribbon.VertexOffset);
+        Assert.Equal(48, ribbon.Indices.Count(static index => index > 0) + 2);
         Assert.Equal([10, 12, 13, 13, 11, 10], ribbon.Indices[24..30]);
         Assert.StartsWith("[0, 2, 3, ", preview.ToString());
     }
@@ -72,7 +73,9 @@ public sealed class OlderConversionTests : OlderRoad
         Assert.True(made.Deformer.Deformed && made.IsClosed == isClosed);
         Assert.Same(Track.Environment.TrackNetworkEnvironment, made.Environment);
         ClimateFilter taken = made.SceneObject!.GetComponent<ClimateFilter>()!;
-        Assert.Equal((false, true, "Rain"), (taken.Night, taken.Midday, taken.ExcludeClimates[0]));
+        Assert.False(taken.Night);
+        Assert.True(taken.Midday);
+        Assert.Equal("Rain", taken.ExcludeClimates[0]);
         foreach (Block old in Track.Blocks)
         foreach (float time in (ReadOnlySpan<float>)[0f, 0.3f, 0.9f])
             Roads.Near(Track.GetPosition(old.Index, time), made.Blocks[old.Index].GetBezier().GetPosition(time), 0.01f);

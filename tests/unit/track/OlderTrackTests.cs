@@ -71,7 +71,8 @@ public sealed class OlderTrackTests : OlderRoad
         Assert.Equal(0.5f, CurrentTrack.NewNearestBlock()!.GetNormalizedTime(new Vector3(1f, 0f, 2f * Length)), 1e-3f);
         ITrackPreviewMeshGenerator map = CurrentTrack.CreateMiniMapRenderer(1)!;
         Mesh ribbon = map.GenerateMesh(5, includeRoadSide: true, 0f)!;
-        Assert.Equal((4 * 5 * 2, 2f * (HalfRoad + Verge)), (ribbon.VertexCount, MathF.Round(ribbon.Bounds.Size.X, 2)));
+        Assert.Equal(4 * 5 * 2, ribbon.VertexCount);
+        Assert.Equal(2f * (HalfRoad + Verge), MathF.Round(ribbon.Bounds.Size.X, 2));
         map.Update(new Vector3(0f, 0f, 0.5f * Length));
         Assert.Equal([0, 1, 3], ShownBlocks());
         map.BlockVisibility = 2;
@@ -181,6 +182,7 @@ public sealed class OlderTrackTests : OlderRoad
         trigger.ComputeZones(Track);
         (float from, float to) = Assert.Single(trigger.Zones);
         Assert.Equal((begin, end), (from, MathF.Round(to, 3)));
-        Assert.Equal((0, -1), (trigger.FindZone(begin), trigger.FindZone(begin < end ? end + 0.2f : (begin + end) / 2f)));
+        Assert.Equal(0, trigger.FindZone(begin));
+        Assert.Equal(-1, trigger.FindZone(begin < end ? end + 0.2f : (begin + end) / 2f));
     }
 }

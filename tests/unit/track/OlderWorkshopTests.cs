@@ -26,7 +26,8 @@ public sealed class OlderWorkshopTests : OlderRoad
         Track.Environment!.Name = "HILLS_High";
         var editor = new SubBlockModelsEditor();
         string folder = editor.GetBlocksPath();
-        Assert.Equal(("Assets/Decors/Environments/HILLS/Subsets", "HIL"), (folder, editor.GetPrefixEnvironment()));
+        Assert.Equal("Assets/Decors/Environments/HILLS/Subsets", folder);
+        Assert.Equal("HIL", editor.GetPrefixEnvironment());
         foreach (string from in (string[])["Plain", "Cliff"])
         foreach (string to in (string[])["Plain", "Cliff"])
             TrackAssetDatabase.Instance.Add(folder, Strip($"HIL_Side_{from}_{to}_A_High", 0f, 5f));

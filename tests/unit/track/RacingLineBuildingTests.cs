@@ -114,7 +114,9 @@ public sealed class RacingLineBuildingTests : GameTest
         RacingLine line = Finish(builder);
         line.Initialize(isClosed: true);
 
-        Assert.Equal((2000, true, false), (optimizer.OperationCount, optimizer.IsTaskCompleted, optimizer.IsComputingShortestPath));
+        Assert.Equal(2000, optimizer.OperationCount);
+        Assert.True(optimizer.IsTaskCompleted);
+        Assert.False(optimizer.IsComputingShortestPath);
         Assert.True(line.Length < centre.Length - 10f, $"{line.Length} of {centre.Length}");
         Assert.Contains(line.Items, static item => item.EffectiveRightWidth < 0.01f);
         Assert.True(Energy(line) < Energy(centre), $"{Energy(line)} of {Energy(centre)}");
@@ -139,7 +141,9 @@ public sealed class RacingLineBuildingTests : GameTest
         FeedOval(builder);
         builder.TryStartTask(noRacingLineOptimization: false, computeOnlyShortestPath: false);
         Assert.True(builder.TryStopTask());
-        Assert.Equal((false, null, RacingLineBuilderEventType.StopComputing), (builder.IsCompleted, builder.RacingLine, _received[^1]));
+        Assert.False(builder.IsCompleted);
+        Assert.Null(builder.RacingLine);
+        Assert.Equal(RacingLineBuilderEventType.StopComputing, _received[^1]);
         Assert.True(builder is { IsComputing: false, IsTaskStopped: true });
     }
 
@@ -155,7 +159,9 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.Equal((0.3f, Vector3.Zero), (locked.Coefficient, locked.Velocity));
         Assert.InRange(free.Velocity.Length, 0f, 20 * 2 * 0.1f + 0.01f);
         line.ClearPhysicalParameters();
-        Assert.Equal((0.5f, 0.3f, 0f), (free.Coefficient, locked.Coefficient, free.Velocity.Length));
+        Assert.Equal(0.5f, free.Coefficient);
+        Assert.Equal(0.3f, locked.Coefficient);
+        Assert.Equal(0f, free.Velocity.Length);
 
         // An item can be moved so that the line has a given radius at the previous or the next item.
         Assert.True(free.TrySetPreviousItemCurvatureRadius(300f, 0.05f));
@@ -183,7 +189,8 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.Equal(39, reversed.ItemCount);
         Assert.False(line.IsClosed);
         Assert.True(line.IsInitialized);
-        Assert.Equal((Vector3.Forward, Vector3.Back), (line.Item(5).Forward, reversed.Item(5).Forward));
+        Assert.Equal(Vector3.Forward, line.Item(5).Forward);
+        Assert.Equal(Vector3.Back, reversed.Item(5).Forward);
         Assert.Equal([0, 1, 2], line.Items.Select(static item => item.BlockIndex).Distinct());
         Assert.True(reversed.Items.All(static item => item.IsReversed));
 

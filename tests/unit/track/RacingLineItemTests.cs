@@ -27,7 +27,8 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLineItem item = Across(0f, leftRoadSide: -roadSide, roadSide, asRoad, forbidden);
         item.SetVehicleHalfWidth(1f);
         item.SetWallOffset(0.5f);
-        Assert.Equal((leftmost, -leftmost), (item.EffectiveLeftPosition.X, item.EffectiveRightPosition.X));
+        Assert.Equal(leftmost, item.EffectiveLeftPosition.X);
+        Assert.Equal(-leftmost, item.EffectiveRightPosition.X);
         Assert.Equal(-5f - roadSide, item.ExtremeLeftPosition.X, 1e-5f);
         item.Coefficient = -1f;
         Assert.Equal(leftmost, item.Position.X, 1e-5f);
@@ -35,7 +36,9 @@ public sealed class RacingLineItemTests : EngineTest
         item.Coefficient = 1f;
         Assert.Equal(0.25f, item.Coefficient);
         item.ForceCoefficient(1.3f);
-        Assert.Equal((1f, true, -leftmost), (item.Coefficient, item.IsCoefficientLocked, item.Position.X));
+        Assert.Equal(1f, item.Coefficient);
+        Assert.True(item.IsCoefficientLocked);
+        Assert.Equal(-leftmost, item.Position.X);
     }
 
     [Fact]
@@ -134,7 +137,9 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLineItem? at = Lines.Straight(0f, 200f).Item(20);
         RacingLineItem? braking = null;
         Vector3 position = at.GetPosition(new Vector3(0f, 0f, 100f + start * 5f), length, Any, 0f, ref at, ref start, ref braking);
-        Assert.Equal((item, lerp, end), (at!.Position.Z, MathF.Round(start, 4), MathF.Round(position.Z, 3)));
+        Assert.Equal(item, at!.Position.Z);
+        Assert.Equal(lerp, MathF.Round(start, 4));
+        Assert.Equal(end, MathF.Round(position.Z, 3));
     }
 
     [Fact]
@@ -161,7 +166,9 @@ public sealed class RacingLineItemTests : EngineTest
         Assert.InRange(walk.MinSignedCurvatureRadiusDistance, 180f, 200f);
         walk = RacingLineWalk.From(start, 0f);
         start.GetPositionRec(start.Position, 9000f, 5f, -1f, Any, 0f, ref walk, itemLimit: null);
-        Assert.Equal((start, float.MinValue, Any), (walk.Item, walk.MinSignedCurvatureRadiusDistance, walk.MaxNegativeSlopeRadiusDistance));
+        Assert.Equal(start, walk.Item);
+        Assert.Equal(float.MinValue, walk.MinSignedCurvatureRadiusDistance);
+        Assert.Equal(Any, walk.MaxNegativeSlopeRadiusDistance);
 
         // This walk isn't limited to a lap, but to a number of steps.
         walk = RacingLineWalk.From(start, 0f);

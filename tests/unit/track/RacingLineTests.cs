@@ -33,7 +33,9 @@ public sealed class RacingLineTests : EngineTest
         // Items after a missing index are left out, and two items don't form a ring.
         clone.Item(2).InitializeSerializedData(900, false);
         clone.Initialize(isClosed: true);
-        Assert.Equal((2, false, false), (clone.ItemCount, clone.IsClosed, clone.CanBeClosed()));
+        Assert.Equal(2, clone.ItemCount);
+        Assert.False(clone.IsClosed);
+        Assert.False(clone.CanBeClosed());
     }
 
     [Fact]
@@ -63,7 +65,8 @@ public sealed class RacingLineTests : EngineTest
         RacingLine line = Lines.Oval(300f, 10f);
         var query = new RacingLineQuery(new Vector3(3f, 0f, 52f), Vector3.Forward, RejectReversedItem: true, false, WidthLimit: true, true);
         Assert.True(line.TryGetInitialNearestData(in query, isOnWrongWay: false, out RacingLinePosition place));
-        Assert.Equal((52f, 0.8f), (MathF.Round(place.NearestPosition.Z, 2), MathF.Round(place.LateralCoefficient, 3)));
+        Assert.Equal(52f, MathF.Round(place.NearestPosition.Z, 2));
+        Assert.Equal(0.8f, MathF.Round(place.LateralCoefficient, 3));
         // Without isOnWrongWay, a car that drives the wrong way is placed on the other road.
         query = query with { Direction = Vector3.Back };
         Assert.False(line.TryGetInitialNearestData(in query, false, out place));
@@ -99,7 +102,9 @@ public sealed class RacingLineTests : EngineTest
             )
         );
         Assert.Same(line.Item(15), turns![0].ApexItem);
-        Assert.Equal((20, 100f, true), (turns[0].CentralItem!.Index, MathF.Round(turns[0].CurvatureRadius), turns[0].IsValid));
+        Assert.Equal(20, turns[0].CentralItem!.Index);
+        Assert.Equal(100f, MathF.Round(turns[0].CurvatureRadius));
+        Assert.True(turns[0].IsValid);
         Assert.False(line.Item(70).TryGetNextTurn(5f, 5f, 150f, out RacingLineTurn none, []) || none.IsValid);
 
         line.Item(30).IsBrakingPoint = true;
@@ -160,7 +165,9 @@ public sealed class RacingLineTests : EngineTest
         // Both paths begin at the last item before they separate, and end at the first item after they meet again.
         var middle = (RacingLineItemCollection)merged.Item(15);
         RacingLineItem island = middle.CoItems[0];
-        Assert.Equal((15, -1, 0), (middle.Index, island.Index, island.CoItemIndex));
+        Assert.Equal(15, middle.Index);
+        Assert.Equal(-1, island.Index);
+        Assert.Equal(0, island.CoItemIndex);
         Assert.Same(merged.Item(16).GetItem(0), island.NextItem);
         Assert.Same(merged.Item(20), merged.Item(19).GetItem(0).NextItem);
         Assert.Same(merged.Item(9), merged.Item(10).GetItem(0).PreviousItem);
@@ -188,7 +195,8 @@ public sealed class RacingLineTests : EngineTest
             )
         );
         Assert.Same(island, place.NearestItem);
-        Assert.Equal((31f, 0f), (MathF.Round(main, 1), MathF.Round(place.MainItemNearestPosition.X, 2)));
+        Assert.Equal(31f, MathF.Round(main, 1));
+        Assert.Equal(0f, MathF.Round(place.MainItemNearestPosition.X, 2));
         Assert.True(merged.TryFindRealItem(query.Point, out RacingLineItem? real) && real == island);
 
         RacingLine clone = merged.Clone();

@@ -79,7 +79,8 @@ public class RoadGraphTests : EngineTest
 
         Path<RoadNode, RoadArc> path = Roads.Path(graph, (0, false), (1, false), (2, false), (5, false));
         Assert.Equal(0.4f, RoadGraphSection<RoadNode, RoadArc>.GetArcTime(path, 0.6f, out int arc), 1e-5f);
-        Assert.Equal((2, 1f), (arc, RoadGraphSection<RoadNode, RoadArc>.GetArcTime(path, 1f, out arc)));
+        Assert.Equal(2, arc);
+        Assert.Equal(1f, RoadGraphSection<RoadNode, RoadArc>.GetArcTime(path, 1f, out arc));
         Assert.Equal(3, arc);
     }
 

@@ -27,7 +27,8 @@ public class SplineEditingTests : EngineTest
         Spline spline = Lay((9f, 0f, 0f), (20f, 90f, 0f), (10f, 0f, 0f));
         float radius = 20f / (MathF.PI / 2f);
         Roads.Near(new Vector3(0f, 0f, 9f), spline.GetVertex(1).Position);
-        Assert.Equal((3f, -3f), (spline.FirstVertex.TangentInLength, spline.GetVertex(1).TangentOutLength));
+        Assert.Equal(3f, spline.FirstVertex.TangentInLength);
+        Assert.Equal(-3f, spline.GetVertex(1).TangentOutLength);
         Roads.Near(new Vector3(-radius, 0f, 9f + radius), spline.GetVertex(2).Position, 1e-3f);
         Roads.Near(new Vector3(-radius - 10f, 0f, 9f + radius), spline.LastVertex.Position, 1e-3f);
         Assert.Equal(90f, spline.GetVertex(1).GetLocalCurvature(), 0.01f);
@@ -136,7 +137,8 @@ public class SplineEditingTests : EngineTest
         Spline spline = Lay((50f, 0f, 0f), (30f, 90f, 0f), (30f, -60f, 0f), (50f, 0f, 0f));
         List<SplineTurn> turns = spline.GetTurns(maxCurvatureRadius: 60f, iterationCount: 40);
         Assert.Equal(2, turns.Count);
-        Assert.Equal((90f, -60f), (MathF.Round(turns[0].AverageAngle / 5f) * 5f, MathF.Round(turns[1].AverageAngle / 5f) * 5f));
+        Assert.Equal(90f, MathF.Round(turns[0].AverageAngle / 5f) * 5f);
+        Assert.Equal(-60f, MathF.Round(turns[1].AverageAngle / 5f) * 5f);
         Assert.Equal((1, 2), (turns[0].FirstIndex, turns[1].FirstIndex));
         float radius = 30f / (MathF.PI / 2f);
         Roads.Near(new Vector3(-radius, 0f, 50f), turns[0].v2[20], 0.5f);

@@ -54,7 +54,9 @@ public class StreamingTests : GameTest
         {
             Assert.True(IsTouched(block, out RayHit hit));
             Assert.True(surfaces.TryGetMaterialDataFromMeshCollider((MeshCollider)hit.Collider, out TrackMaterialData? surface));
-            Assert.Equal((_touch, TrackMaterialCategory.Road, true), (surface!.Material, surface.MaterialCategory, surface.IsGround));
+            Assert.Equal(_touch, surface!.Material);
+            Assert.Equal(TrackMaterialCategory.Road, surface.MaterialCategory);
+            Assert.True(surface.IsGround);
         }
         Assert.Equal(_track.BlocksMerger.RootMeshCount, Drawn().Count());
     }

@@ -23,7 +23,9 @@ public class TrackHelpersTests
     {
         Assert.Equal(("", "", "cfg"), TrackHelpers.DecomposeFilePath(".cfg"));
         Assert.Equal(".cfg", TrackHelpers.RemoveExtension(".cfg"));
-        Assert.Equal(("", ""), (TrackHelpers.GetPathName("name"), TrackHelpers.GetParentPath("name")));
-        Assert.Equal(("c", "a/b"), (TrackHelpers.GetPathName("a/b/c"), TrackHelpers.GetParentPath("a/b/c")));
+        Assert.Equal("", TrackHelpers.GetPathName("name"));
+        Assert.Equal("", TrackHelpers.GetParentPath("name"));
+        Assert.Equal("c", TrackHelpers.GetPathName("a/b/c"));
+        Assert.Equal("a/b", TrackHelpers.GetParentPath("a/b/c"));
     }
 }

@@ -87,7 +87,9 @@ public class TrackTests : GameTest
 
         RoadArc road = block.RoadArcs.First;
         Roads.Near(block.TangentOut, road.TangentOut);
-        Assert.Equal((7f, 8f, 0.1f), (road.TargetNode.LeftRoadWidth, road.TargetNode.RightRoadWidth, road.TargetNode.RollAngle));
+        Assert.Equal(7f, road.TargetNode.LeftRoadWidth);
+        Assert.Equal(8f, road.TargetNode.RightRoadWidth);
+        Assert.Equal(0.1f, road.TargetNode.RollAngle);
         Assert.Equal(6f, road.GetLeftRoadAbsoluteWidth(0.5f));
         Assert.Same(_track.Blocks[1].RoadArcs.First.SourceNode, road.TargetNode);
 

@@ -23,7 +23,8 @@ public sealed class AccelerationChangeTests : EngineTest
         Assert.Equal(_scanner.GetRewindDataSize(), stream.Length);
         var earlier = new AccelerationChangeScanner();
         earlier.TryReadRewindData(new SerializationReader(stream.ToArray()), timeOffset: 0f);
-        Assert.Equal((_scanner.AccelGain, _scanner.BrakeGain), (earlier.AccelGain, earlier.BrakeGain));
+        Assert.Equal(_scanner.AccelGain, earlier.AccelGain);
+        Assert.Equal(_scanner.BrakeGain, earlier.BrakeGain);
 
         // At constant speed the effect ends after a while.
         Drive(40f + acceleration * 25f / 60f, 0f, seconds: 6.7f);

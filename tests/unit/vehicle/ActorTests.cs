@@ -86,9 +86,13 @@ public sealed class ActorTests : EngineTest
         Assert.False(_actor.Dynamics.HasCollision);
         byte[] gone = Write(_actor.TryWriteRewindData);
         Assert.True(_actor.TryReadRewindData(new SerializationReader(racing), timeOffset: 0f));
-        Assert.Equal((false, true, 0), (_actor.ForceInactive, _actor.Dynamics.HasCollision, _actor.RaceRanking));
+        Assert.False(_actor.ForceInactive);
+        Assert.True(_actor.Dynamics.HasCollision);
+        Assert.Equal(0, _actor.RaceRanking);
         _actor.TryReadRewindData(new SerializationReader(gone), timeOffset: 0f);
-        Assert.Equal((true, false, 4), (_actor.ForceInactive, _actor.Dynamics.HasCollision, _actor.RaceRanking));
+        Assert.True(_actor.ForceInactive);
+        Assert.False(_actor.Dynamics.HasCollision);
+        Assert.Equal(4, _actor.RaceRanking);
     }
 
     /// <summary>Rivals on a recorded path are heavier than usual, but not while the path is being recorded.</summary>

@@ -20,7 +20,9 @@ public sealed class CarDescriptionTests : EngineTest
         using var copy = new CarTestBench();
         Assert.True(copy.Car.TryDeserializeDescription("", description, out bool isOutdated));
         Assert.False(isOutdated);
-        Assert.Equal((mode, DynamicsMode.Normal, true), (copy.Car.DriveMode, copy.Car.Mode, copy.Car.IsDriveTrainValidRec()));
+        Assert.Equal(mode, copy.Car.DriveMode);
+        Assert.Equal(DynamicsMode.Normal, copy.Car.Mode);
+        Assert.True(copy.Car.IsDriveTrainValidRec());
         Assert.Equal(original.Car.Mass, copy.Car.Mass);
         Assert.Equal(Convert.ToHexString(description), Convert.ToHexString(copy.Car.GetDescriptionContent()));
         Assert.Equal(Text(original.Car), Text(copy.Car));
@@ -103,7 +105,9 @@ public sealed class CarDescriptionTests : EngineTest
         car.DynamicSettings = new DynamicSettings(1f);
         float mass = car.Mass;
         Assert.True(car.TrySetMode(DynamicsMode.OffRoad));
-        Assert.Equal((1000f, 1f, DynamicsMode.OffRoad), (car.Mass, car.LevelCoefficient, car.Mode));
+        Assert.Equal(1000f, car.Mass);
+        Assert.Equal(1f, car.LevelCoefficient);
+        Assert.Equal(DynamicsMode.OffRoad, car.Mode);
         Assert.True(car.TrySetMode(DynamicsMode.Normal));
         Assert.Equal(mass, car.Mass);
         Assert.False(car.TrySetMode(DynamicsMode.Normal) || car.TrySetMode(DynamicsMode.Count));

@@ -23,7 +23,8 @@ public sealed class CarTests : EngineTest
         Assert.True(bench.VelocityInKmph > 50f);
         foreach ((Axle axle, float share) in new[] { (car.FourWheelElement.FrontAxle, front), (car.FourWheelElement.RearAxle, rear) })
         {
-            Assert.Equal((share, share * 0.5f), (axle.DrivenCoefficient, axle.LeftWheel.DrivenCoefficient));
+            Assert.Equal(share, axle.DrivenCoefficient);
+            Assert.Equal(share * 0.5f, axle.LeftWheel.DrivenCoefficient);
             Assert.Equal((share > 0f, share > 0f), (axle.IsSimulated, axle.IsDriven));
             Assert.Equal(car.LongitudinalVelocity, axle.AngularVelocity * axle.Radius, car.LongitudinalVelocity * 0.15f);
         }

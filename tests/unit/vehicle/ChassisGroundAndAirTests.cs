@@ -89,7 +89,9 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         Assert.Equal(front, chassis.FrontAxle.OneStepExtraLateralFrictionScale);
         Assert.Equal(rear, chassis.RearAxle.LeftWheel.OneStepExtraLateralFrictionScale);
         Assert.Equal((damping, lateralDamping), (extra, extraLateral));
-        Assert.Equal((isBeside, isBeside, false), (chassis.IsOnRoadSide, chassis.IsOnOffRoad, chassis.IsOnPenaltyMaterial));
+        Assert.Equal(isBeside, chassis.IsOnRoadSide);
+        Assert.Equal(isBeside, chassis.IsOnOffRoad);
+        Assert.False(chassis.IsOnPenaltyMaterial);
         Assert.Same(_surfaces.GetValueOrDefault(output), material);
 
         chassis.PreSimulate(Step);
@@ -171,7 +173,8 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         chassis.SetAeroFromCurves(100f);
         chassis.PreSimulate(Step);
         chassis.ApplyAeroLoad(Step, massToImpulse: 1f);
-        Assert.Equal((200f, 300f), (chassis.FrontAxle.AeroLoadImpulse, chassis.RearAxle.AeroLoadImpulse));
+        Assert.Equal(200f, chassis.FrontAxle.AeroLoadImpulse);
+        Assert.Equal(300f, chassis.RearAxle.AeroLoadImpulse);
         buggy.SetPosition(new Vector3(0f, 5f, 0f));
         chassis.UpdateGround(Step, DynamicsSimulationMode.Normal);
         chassis.ExtraAeroLoadScale = -0.5f;

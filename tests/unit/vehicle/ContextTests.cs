@@ -127,7 +127,9 @@ public sealed class ContextTests : EngineTest
         var read = new AirContext(cart);
         read.DeserializeDescription(reader);
         new NormalContext(cart).DeserializeDescription(reader);
-        Assert.Equal((0.3f, 0.4f, 0), (read.ActivationTime, read.DeactivationTime, reader.BytesRemaining));
+        Assert.Equal(0.3f, read.ActivationTime);
+        Assert.Equal(0.4f, read.DeactivationTime);
+        Assert.Equal(0, reader.BytesRemaining);
     }
 
     private static void Simulate(BaseContext context, int steps)

@@ -80,7 +80,8 @@ public sealed class DriverHelpTests : EngineTest
             isFree || targetVelocity == Max,
             cart.Analyzer.TryUpdateVelocityControls(targetVelocity, time, forceBrakingVelocityCommand: false, 1f / 60f)
         );
-        Assert.Equal((throttle, brake), (cart.Analyzer.EnginePedalPosition, cart.Analyzer.BrakingControlPedalPosition));
+        Assert.Equal(throttle, cart.Analyzer.EnginePedalPosition);
+        Assert.Equal(brake, cart.Analyzer.BrakingControlPedalPosition);
 
         cart.Analyzer.RacingLineAnalyzer = new FakeRacingLine(cart) { IsDone = true };
         cart.Analyzer.TryUpdateVelocityControls(targetVelocity, time, forceBrakingVelocityCommand: true, 1f / 60f);

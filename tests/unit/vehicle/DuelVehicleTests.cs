@@ -148,7 +148,9 @@ public sealed class DuelVehicleTests : EngineTest
         _wire.Disconnect(Rival);
         _wire.Disconnect(Rival);
         Drive(2);
-        Assert.Equal((1, true, false), (farewells, _rival.IsSimulatedLocally, _copy.IsControlledRemotely));
+        Assert.Equal(1, farewells);
+        Assert.True(_rival.IsSimulatedLocally);
+        Assert.False(_copy.IsControlledRemotely);
         Assert.Contains("local 2", _wire.Calls);
     }
 
@@ -292,7 +294,9 @@ public sealed class DuelVehicleTests : EngineTest
         target.Set(Vector3.One, 1f, 2f, -1, 1.4f, 3);
         Assert.True(target.IsValid);
         byte[] bytes = target.ToDataBuffer();
-        Assert.Equal((48, 1f, 3), (bytes.Length, BitConverter.ToSingle(bytes, 42), BitConverter.ToInt16(bytes, 46)));
+        Assert.Equal(48, bytes.Length);
+        Assert.Equal(1f, BitConverter.ToSingle(bytes, 42));
+        Assert.Equal(3, BitConverter.ToInt16(bytes, 46));
         Assert.Equal(62, new NetworkClientPlayerBackOnTrackMessage(7).ToDataBuffer().Length);
         Assert.Equal(22, new NetworkClientPlayerRaceFinishedMessage(7, 80f, isTemporary: false).ToDataBuffer().Length);
     }

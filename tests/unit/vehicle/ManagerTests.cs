@@ -81,7 +81,9 @@ public sealed class ManagerTests : EngineTest
         Manager.TimeScaleChangeEventHandler += listener;
         Manager.TimeScale = 0f;
         Manager.TimeScale = 0f;
-        Assert.Equal((1, 0.01f, 0.01f / 60f), (changes, Manager.TimeScale, Clock.FixedStep));
+        Assert.Equal(1, changes);
+        Assert.Equal(0.01f, Manager.TimeScale);
+        Assert.Equal(0.01f / 60f, Clock.FixedStep);
         Manager.FixedDeltaTime = 0.02f;
         Assert.Equal(0.01f / 60f, Manager.ScaledFixedDeltaTime);
         Manager.TimeScale = 1f;
@@ -97,7 +99,8 @@ public sealed class ManagerTests : EngineTest
         Cart here = Cart.Make();
         Cart remote = Cart.Make();
         remote.IsControlledRemotely = true;
-        Assert.Equal((0.05f, 0.1f), (remote.PositionLerpCoefficient, remote.RotationLerpCoefficient));
+        Assert.Equal(0.05f, remote.PositionLerpCoefficient);
+        Assert.Equal(0.1f, remote.RotationLerpCoefficient);
         Manager.PositionLerpCoefficient = 1.5f;
         Manager.ControlledRemotelyOpponentMassCoefficient = 5f;
         Assert.Equal((1f, 0.05f), (here.PositionLerpCoefficient, remote.PositionLerpCoefficient));

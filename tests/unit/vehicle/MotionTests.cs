@@ -44,7 +44,9 @@ public sealed class MotionTests : EngineTest
         };
         var other = new LiteMotion { Time = 4f };
         Assert.Equal(LiteMotion.DataBufferSize, Copy(lite.Serialize, other.Deserialize));
-        Assert.Equal((4f, lite.AngularVelocity, lite.ForwardVector), (other.Time, other.AngularVelocity, other.ForwardVector));
+        Assert.Equal(4f, other.Time);
+        Assert.Equal(lite.AngularVelocity, other.AngularVelocity);
+        Assert.Equal(lite.ForwardVector, other.ForwardVector);
         Assert.Equal(LiteMotion.DataBufferOptimizedSize, Copy(lite.SerializeOptimized, other.DeserializeOptimized));
         Assert.Equal(new Vector3(0f, 5f, 0f), other.AngularVelocity);
 
@@ -90,7 +92,9 @@ public sealed class MotionTests : EngineTest
         Assert.Equal(new Vector3(0f, 1f, 0f), later.AngularVelocity);
         Assert.Equal(0.5f, MathF.Atan2(later.ForwardVector.X, later.ForwardVector.Z), 0.001f);
         now.ExtrapolateMotion(later, 0f, Vector3.Forward, Vector3.Zero, 0.5f);
-        Assert.Equal((now.Position, now.Velocity, now.AngularVelocity), (later.Position, later.Velocity, later.AngularVelocity));
+        Assert.Equal(now.Position, later.Position);
+        Assert.Equal(now.Velocity, later.Velocity);
+        Assert.Equal(now.AngularVelocity, later.AngularVelocity);
     }
 
     [Fact]

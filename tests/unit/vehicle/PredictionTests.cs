@@ -18,7 +18,8 @@ public sealed class PredictionTests : EngineTest
         cart.StartStraightLineMotionDataArray = [Record(10f, 10f, 12f), Record(20f, 6f, 24f)];
         cart.EndStraightLineMotionDataArray = [Record(10f, 20f, 10f), Record(20f, 16f, 20f), Record(30f, 8f, 40f)];
         Assert.True(cart.TryGetStraightLineMotionData(data, velocity, 0f));
-        Assert.Equal((acceleration, brakingDistance), (data.LoadedEngineMeasure.LongitudinalAcceleration, data.MaxBrakingMeasure.Distance));
+        Assert.Equal(acceleration, data.LoadedEngineMeasure.LongitudinalAcceleration);
+        Assert.Equal(brakingDistance, data.MaxBrakingMeasure.Distance);
         Assert.True(cart.TryGetEngineLongitudinalAcceleration(velocity, 0.5f, out float half));
         cart.TryGetEndStraightLineEngineAcceleration(velocity, out float end);
         Assert.Equal((acceleration + end) / 2f, half, 0.001f);

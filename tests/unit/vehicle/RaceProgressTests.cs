@@ -225,7 +225,9 @@ public sealed class RaceProgressTests : EngineTest
             }
             _received.Clear();
         }
-        Assert.Equal((150, 50, 1f), (crossed, _analyzer.RaceLapIndex, MathF.Round(_analyzer.RaceCompleteCoefficient, 3)));
+        Assert.Equal(150, crossed);
+        Assert.Equal(50, _analyzer.RaceLapIndex);
+        Assert.Equal(1f, MathF.Round(_analyzer.RaceCompleteCoefficient, 3));
 
         // The analyser's distance differs slightly: the line cuts the bends, and the analyser measures to the car's nose.
         void AssertDistance()
@@ -335,7 +337,8 @@ public sealed class RaceProgressTests : EngineTest
         Assert.Equal((1000f, 1000f), (analyzer.RaceLapLength, analyzer.GetDistanceToCheckpoint(1)));
         Assert.True(analyzer.TryGetCheckpoint(1, out Checkpoint? end) && end!.IsEndCheckpoint);
         Assert.False(analyzer.TryGetCheckpoint(2, out _));
-        Assert.Equal((980f, 0f), (MathF.Round(analyzer.MainDistance), analyzer.RaceOvertakingDistance));
+        Assert.Equal(980f, MathF.Round(analyzer.MainDistance));
+        Assert.Equal(0f, analyzer.RaceOvertakingDistance);
     }
 
     // Vehicles usually share the track's lines. A destroyed vehicle must only delete its private lines.
@@ -380,11 +383,15 @@ public sealed class RaceProgressTests : EngineTest
                 out RacingLineItem? braking
             )
         );
-        Assert.Equal((62f, 12, 10), (MathF.Round(position.Z, 1), item!.Index, braking!.Index));
+        Assert.Equal(62f, MathF.Round(position.Z, 1));
+        Assert.Equal(12, item!.Index);
+        Assert.Equal(10, braking!.Index);
         _cart.Velocity = Vector3.Forward * 40f;
         length = 10f;
         _analyzer.TryGetData(0.5f, ref length, 1f, 0f, out position, out _);
-        Assert.Equal((30f, 42f, 7f), (length, MathF.Round(position.Z, 1), MathF.Round(position.X, 1)));
+        Assert.Equal(30f, length);
+        Assert.Equal(42f, MathF.Round(position.Z, 1));
+        Assert.Equal(7f, MathF.Round(position.X, 1));
         Assert.Equal(2f, _analyzer.LateralDeviation, 0.01f);
         Assert.True(_analyzer.TryGetInterpolatedTransform(out position, out Vector3 up, out Vector3 forward));
         Roads.Near(new Vector3(2f, 0f, 12f), position, 0.01f);

@@ -296,7 +296,8 @@ public sealed class ReplayTests : EngineTest
         else
             Assert.Throws<InvalidDataException>(() => KeyframeReplayReader.ReadRacingLineDistances(content));
         StepFrames(20);
-        Assert.Equal((false, 40f), (ghost.IsReadingReplay, MathF.Round(ghost.ReplayReader!.RacingLineDistance)));
+        Assert.False(ghost.IsReadingReplay);
+        Assert.Equal(40f, MathF.Round(ghost.ReplayReader!.RacingLineDistance));
     }
 
     /// <summary>Writes a recording of a drive along z: 20 frames of one metre each, then 10 frames of two metres each.</summary>

@@ -24,7 +24,9 @@ public sealed class TelemetryTests : EngineTest
         braking.Add(1f, 0f, 190f, 1f, 51f);
         braking.Add(2f, 0f, 90f, 1f, 101f);
         braking.Add(3f, 0f, 0f, 1f, 121.126f);
-        Assert.Equal((-1f, 95.13f, 25.13f), (braking.DistanceFrom300Kmph, braking.DistanceFrom200Kmph, braking.DistanceFrom100Kmph));
+        Assert.Equal(-1f, braking.DistanceFrom300Kmph);
+        Assert.Equal(95.13f, braking.DistanceFrom200Kmph);
+        Assert.Equal(25.13f, braking.DistanceFrom100Kmph);
     }
 
     [Theory]

@@ -45,7 +45,8 @@ public sealed class TuningTests : EngineTest
     public void DynamicSettingsAreComparedAndAveragedByTheirLevels()
     {
         var settings = new DynamicSettings(0.25f) { MassLevel = 2f, KersLevel = -1f };
-        Assert.Equal((1f, 0f), (settings[DynamicSettingsLevelType.Mass], settings[DynamicSettingsLevelType.Kers]));
+        Assert.Equal(1f, settings[DynamicSettingsLevelType.Mass]);
+        Assert.Equal(0f, settings[DynamicSettingsLevelType.Kers]);
         Assert.Equal((16f * 0.25f + 1f) / 18f, settings.Level, 0.0001f);
         var copy = new DynamicSettings(0f);
         copy.Set(settings);

@@ -183,7 +183,9 @@ public sealed class VehicleLoopTests : EngineTest
         float speed = cart.Velocity.X;
         StepFrames(30);
         Assert.True(cart.Rigidbody!.IsKinematic);
-        Assert.Equal((x, x, speed), (cart.Position.X, cart.Rigidbody.Position.X, cart.Velocity.X));
+        Assert.Equal(x, cart.Position.X);
+        Assert.Equal(x, cart.Rigidbody.Position.X);
+        Assert.Equal(speed, cart.Velocity.X);
         PauseManager.Instance.ResumeGame();
         StepFrames(30);
         Assert.Equal(6f, cart.Velocity.X, 0.1f);

@@ -43,7 +43,9 @@ public sealed class VehicleReplayTests : EngineTest
         int steps = cart.StepCount;
         StepFrames(30);
         Log.Written -= Count;
-        Assert.Equal((1, 1, false), (warnings, stops, cart.IsReadingReplay));
+        Assert.Equal(1, warnings);
+        Assert.Equal(1, stops);
+        Assert.False(cart.IsReadingReplay);
         Assert.True(cart.StepCount > steps + 20);
     }
 

@@ -107,7 +107,9 @@ public sealed class VehicleStateTests : EngineTest
         Assert.True(cart.Position.X > 5.5f);
         cart.Restart();
         Assert.Equal(new Vector3(5f, 1f, 2f), cart.Position);
-        Assert.Equal((0f, 0f, true), (cart.FrameCount, cart.Velocity.X, cart.IsMotionLocked));
+        Assert.Equal(0f, cart.FrameCount);
+        Assert.Equal(0f, cart.Velocity.X);
+        Assert.True(cart.IsMotionLocked);
         StepFrames(5);
         Assert.Equal(5f, cart.Rigidbody!.Position.X);
         cart.Stop();

@@ -181,7 +181,8 @@ public sealed class VehicleStatisticsTests : GameTest
         statistics.ComputeAsync(RoadType.Circuit);
         int hidden = Scenes.FindComponents<CarDynamics>(includeInactive: true).Count;
         Wait(statistics);
-        Assert.Equal((3, 0), (hidden, Scenes.FindComponents<CarDynamics>(includeInactive: true).Count));
+        Assert.Equal(3, hidden);
+        Assert.Empty(Scenes.FindComponents<CarDynamics>(includeInactive: true));
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         bench.Car.ApplyDynamicSettings(data.ConstructDynamicSettings(RoadType.Circuit));
         bench.Place();
@@ -199,7 +200,9 @@ public sealed class VehicleStatisticsTests : GameTest
         // The second time, the result is cached.
         var again = new VehicleStatistics(_profile, data);
         again.ComputeAsync(RoadType.Circuit);
-        Assert.Equal((false, statistics.Speed, statistics.OverallIP), (again.IsComputing, again.Speed, again.OverallIP));
+        Assert.False(again.IsComputing);
+        Assert.Equal(statistics.Speed, again.Speed);
+        Assert.Equal(statistics.OverallIP, again.OverallIP);
     }
 
     [Fact]

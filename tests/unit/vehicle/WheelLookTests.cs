@@ -54,7 +54,8 @@ public sealed class WheelLookTests : EngineTest
         change.SetTarget(null);
         Drive(back);
         change.Apply(wheel, own);
-        Assert.Equal((isBlending, nearest), (wheel.IsKeywordEnabled("TEXTURE_BLEND"), (change.GetClosestTextures ?? own).Texture!.Name));
+        Assert.Equal(isBlending, wheel.IsKeywordEnabled("TEXTURE_BLEND"));
+        Assert.Equal(nearest, (change.GetClosestTextures ?? own).Texture!.Name);
 
         void Drive(float metres) => change.Advance(metres / car.LongitudinalVelocity);
     }

@@ -66,7 +66,8 @@ public sealed class WheelTests : EngineTest
         wheel.SpringForceAtRest = 1600f - missingForce;
         Assert.Equal(emptyLength, wheel.SpringEmptyLength, 1e-4f);
         Assert.Equal(0f, wheel.GetSpringForce(wheel.SpringEmptyLength));
-        Assert.Equal((4000f, 6000f), (wheel.GetDamping(-1f, wheel.SpringEmptyLength), wheel.GetDamping(0f, wheel.SpringEmptyLength)));
+        Assert.Equal(4000f, wheel.GetDamping(-1f, wheel.SpringEmptyLength));
+        Assert.Equal(6000f, wheel.GetDamping(0f, wheel.SpringEmptyLength));
     }
 
     // The front left wheel is above a slope. If the slope is too steep, the wheel uses the right wheel's ground.

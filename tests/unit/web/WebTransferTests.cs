@@ -105,7 +105,9 @@ public sealed class WebTransferTests : EngineTest
         Assert.Equal("a=1;b=2", second.ReplyHeaders["SET-ZORVIK-COOKIES"]);
 
         WebTransfer broken = Finish(WebTransfer.Get(root + "/broken"));
-        Assert.Equal((500, "500 Internal Server Error", false), (broken.Status, broken.Error, broken.IsNetworkError));
+        Assert.Equal(500, broken.Status);
+        Assert.Equal("500 Internal Server Error", broken.Error);
+        Assert.False(broken.IsNetworkError);
         WebTransfer head = Finish(WebTransfer.Head(root + "/cookies"));
         Assert.True(head.Status == 405 && head.Bytes.Length == 0);
     }
@@ -132,7 +134,9 @@ public sealed class WebTransferTests : EngineTest
         foreach (string address in (string[])[path, "file://" + path])
         {
             WebTransfer transfer = Finish(WebTransfer.Get(address));
-            Assert.Equal(("héllo", "", 9L), (transfer.Text, transfer.Error, transfer.DownloadedBytes));
+            Assert.Equal("héllo", transfer.Text);
+            Assert.Equal("", transfer.Error);
+            Assert.Equal(9L, transfer.DownloadedBytes);
         }
         Assert.Equal("404 Not Found", Finish(WebTransfer.Get("file://" + path + "x")).Error);
     }
@@ -161,7 +165,9 @@ public sealed class WebTransferTests : EngineTest
 
         WebTransfer transfer = WebTransfer.Post("http://services/a", new byte[100], handler: services);
         Upload(transfer);
-        Assert.Equal((false, 1f, 0f), (transfer.IsDone, transfer.UploadProgress, transfer.DownloadProgress));
+        Assert.False(transfer.IsDone);
+        Assert.Equal(1f, transfer.UploadProgress);
+        Assert.Equal(0f, transfer.DownloadProgress);
         gate.Release();
         Assert.Equal("answer", Finish(transfer).Text);
 

@@ -182,14 +182,18 @@ public sealed class CatalogRecordsTests : GameTest
         foreach (string error in (string[])["part 5 was", "part 777 was", "Body is already", "module type 55", "decal 99 was"])
             ExpectError(error);
         Assert.Equal([1000, 1001], profile.TypedPartProfiles.ConvertAll(static part => part.CurrentPartUniqueID));
-        Assert.Equal((0, 51, 60), (profile.ModuleProfiles.Count, profile.PaintBodyPrimaryUniqueID, profile.DecalBodyCompleteUniqueID));
+        Assert.Equal(0, profile.ModuleProfiles.Count);
+        Assert.Equal(51, profile.PaintBodyPrimaryUniqueID);
+        Assert.Equal(60, profile.DecalBodyCompleteUniqueID);
 
         // This wing only fits the body "Shell", so the car gets this body, too.
         QuorVehicleTypedPartProfile body = profile.TypedPartProfiles[0];
         Assert.Equal("1000 1000 2000 2000", Describe());
         actor.SwitchParts([_car.FindPartDescription(2101, includeSubParts: true)!], applyToProfile: false);
         ActorPart fitted = actor.PartsByType[_catalog.FindPartType(Body)];
-        Assert.Equal((1001, 2101, "1000 1000 2000 2000"), (fitted.Description!.UniqueID, WingOf(fitted), Describe()));
+        Assert.Equal(1001, fitted.Description!.UniqueID);
+        Assert.Equal(2101, WingOf(fitted));
+        Assert.Equal("1000 1000 2000 2000", Describe());
         Assert.Equal(30, CraftingHelper.ComputeTotalCPCount(actor));
         actor.RestoreProfilePart(fitted.PartType!);
         Assert.Equal((1000, 2000), (fitted.Description.UniqueID, WingOf(fitted)));
@@ -215,7 +219,8 @@ public sealed class CatalogRecordsTests : GameTest
         var car = new QuorVehicleProfile { UniqueID = 3 };
         var bundle = new BundleDescription { _uniqueID = "sale" };
         QuorPurchaseContextBundle purchase = model.GeneratePurchaseContext(car, ownerProfile: null, bundle);
-        Assert.Equal(("sale", "3_100"), (purchase.GenerateContext(), Assert.Single(purchase.ChildrenContexts).GenerateContext()));
+        Assert.Equal("sale", purchase.GenerateContext());
+        Assert.Equal("3_100", Assert.Single(purchase.ChildrenContexts).GenerateContext());
         Assert.Null(model.GeneratePurchaseContext(car, ownerProfile: null).Purchasable);
         ExpectError("Could not find associated purchasable bundle");
 
@@ -326,7 +331,8 @@ public sealed class CatalogRecordsTests : GameTest
         Database.Database._Deserialize(stored, [read])!.RaisePostLoadEvent();
         Description car = read.FindDescription(Car)!;
         Assert.True(_car.Equals(car));
-        Assert.Equal((3, 700f), (car.PhysicsDescription!.Content.Length, car.PhysicsDescription.LevelingDataRange.EndMass));
+        Assert.Equal(3, car.PhysicsDescription!.Content.Length);
+        Assert.Equal(700f, car.PhysicsDescription.LevelingDataRange.EndMass);
         Assert.True(_catalog.TemplatePaintsDescription.Equals(read.TemplatePaintsDescription));
         Assert.True(_catalog.FindPartType(Body).Equals(read.FindPartType(Body)));
         Assert.Equal(61, read.FindModelDescription(model.UniqueID)!.CreateDefaultProfile(randomPaint: false).DecalBodyCompleteUniqueID);
@@ -358,7 +364,8 @@ public sealed class CatalogRecordsTests : GameTest
         Load(IFileCategory.CarDesc, newer);
         Load(IFileCategory.TemplatePaintsDesc, new TemplatePaintsDescription(9));
         Description car = Assert.Single(_catalog.Descriptions);
-        Assert.Equal(("louder", 5f), (car.AudioBundlePath, car.PhysicsDescription!.LevelingDataRange.StartMass));
+        Assert.Equal("louder", car.AudioBundlePath);
+        Assert.Equal(5f, car.PhysicsDescription!.LevelingDataRange.StartMass);
         binders[IFileCategory.TemplatePaintsDesc].DeleteFilesIncremental([new MetaFile(1, "paints", IFileCategory.TemplatePaintsDesc)]);
         binders[IFileCategory.CarDesc].DeleteFilesIncremental([new MetaFile(Car, "car", IFileCategory.CarDesc)]);
         Assert.True(_catalog is { TemplatePaintsDescription: null, Descriptions.Length: 0 });
@@ -393,7 +400,8 @@ public sealed class CatalogRecordsTests : GameTest
             _orderedClassInfluences = [new() { _influencesByCharacteristicMap = new() { [DynamicCharacteristic.Brake] = new() } }],
         };
         old._CatalogLoaded(_catalog);
-        Assert.Equal((hasInteractions, true), (old.PartsProgression == PartTypePartsProgression.Open, old.HasDynamicInfluences(Class.A)));
+        Assert.Equal(hasInteractions, old.PartsProgression == PartTypePartsProgression.Open);
+        Assert.True(old.HasDynamicInfluences(Class.A));
         Assert.True(old._uiSettings is null && old._orderedClassInfluences is null);
     }
 

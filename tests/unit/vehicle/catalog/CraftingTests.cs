@@ -28,7 +28,9 @@ public sealed class CraftingTests : GameTest
         var car = new Description { _gameplayDescription = new() { SubClass = SubClass.A2 } };
         var model = new ModelDescription { VehicleDescription = car };
         var upgrade = new CraftingModuleUpgradeData(module, model, new QuorCraftingModuleProfile(1, 35)) { InvestedPointsAfter = 60 };
-        Assert.Equal((2, 3, true), (upgrade.ModuleLevelBefore, upgrade.ModuleMaxLevel, upgrade.IsModified()));
+        Assert.Equal(2, upgrade.ModuleLevelBefore);
+        Assert.Equal(3, upgrade.ModuleMaxLevel);
+        Assert.True(upgrade.IsModified());
         Assert.Equal(0, upgrade.ComputeModuleLevelFloorCP(0));
         Assert.Equal(30, upgrade.ComputeModuleLevelFloorCP(2));
         Assert.Equal(60, upgrade.ComputeModuleLevelCeilCP(2));

@@ -33,7 +33,9 @@ public sealed class ClutchTests : EngineTest
         train.Clutch.Position = 0.5f;
         float ratio = train.Roller.AxleShaft!.Ratio;
         train.Clutch.Position = 0.3f;
-        Assert.Equal((ClutchState.Engaging, 4f, 4f), (train.Clutch.State, ratio, train.Roller.AxleShaft.Ratio));
+        Assert.Equal(ClutchState.Engaging, train.Clutch.State);
+        Assert.Equal(4f, ratio);
+        Assert.Equal(4f, train.Roller.AxleShaft.Ratio);
         train.Clutch.Position = 0f;
         Assert.Equal((ClutchState.Engaged, 8f), (train.Clutch.State, train.Roller.AxleShaft.Ratio));
     }

@@ -42,7 +42,8 @@ public sealed class EngineTests : EngineTest
         var range = new LevelingDataRange();
         engine.UpdateLevelingDataRange(range);
         Assert.Equal(300f, range.EngineMaxTorque);
-        Assert.Equal((100f, 200f), (range.StartEngineHighRpmMaxAdditionalTorque, range.EndEngineHighRpmMaxAdditionalTorque));
+        Assert.Equal(100f, range.StartEngineHighRpmMaxAdditionalTorque);
+        Assert.Equal(200f, range.EndEngineHighRpmMaxAdditionalTorque);
     }
 
     [Fact]
@@ -121,7 +122,8 @@ public sealed class EngineTests : EngineTest
 
         engine.Position = 0f;
         Run(6);
-        Assert.Equal((1.2f, DumpValveState.Opened), (turbo.PressureCoefficient, turbo.DumpValveState));
+        Assert.Equal(1.2f, turbo.PressureCoefficient);
+        Assert.Equal(DumpValveState.Opened, turbo.DumpValveState);
         Run(9);
         Assert.Equal(DumpValveState.Closed, turbo.DumpValveState);
         Run(16);
@@ -133,10 +135,12 @@ public sealed class EngineTests : EngineTest
         Run(11);
         Assert.Equal(0.8f, turbo.PressureCoefficient, 0.01f);
         Run(11);
-        Assert.Equal((1f, TurboCompressorState.NormalPressure), (turbo.PressureCoefficient, turbo.State));
+        Assert.Equal(1f, turbo.PressureCoefficient);
+        Assert.Equal(TurboCompressorState.NormalPressure, turbo.State);
         engine.Position = 0f;
         Run(60);
-        Assert.Equal((0f, TurboCompressorState.LowPressure), (turbo.PressureCoefficient, turbo.State));
+        Assert.Equal(0f, turbo.PressureCoefficient);
+        Assert.Equal(TurboCompressorState.LowPressure, turbo.State);
 
         void Run(int steps)
         {
@@ -156,7 +160,8 @@ public sealed class EngineTests : EngineTest
         train.Engine.Velocity = 500f;
         for (int i = 0; i < 6; i++)
             train.Engine.UpdateRec(0.02f);
-        Assert.Equal((399f, EngineState.Started), (engineEvent!.AbsVelocityInKmph, engineEvent.State));
+        Assert.Equal(399f, engineEvent!.AbsVelocityInKmph);
+        Assert.Equal(EngineState.Started, engineEvent.State);
         Assert.Equal(500f * Constants.RpsToRpm, engineEvent.Rpm, 1f);
     }
 }

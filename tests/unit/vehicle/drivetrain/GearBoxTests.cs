@@ -45,7 +45,8 @@ public sealed class GearBoxTests : EngineTest
 
         train.Cart.DriftContext.TrySetState(ContextState.Disabled);
         train.Step();
-        Assert.Equal((GearBoxState.ShiftingUp, GearBoxRatio.Fourth), (train.GearBox.State, train.GearBox.ShiftedRatioId));
+        Assert.Equal(GearBoxState.ShiftingUp, train.GearBox.State);
+        Assert.Equal(GearBoxRatio.Fourth, train.GearBox.ShiftedRatioId);
         int steps = 0;
         for (; train.GearBox.RatioId == GearBoxRatio.Third && steps < 100; steps++)
         {
@@ -55,7 +56,9 @@ public sealed class GearBoxTests : EngineTest
         // The clutch takes a tenth of a second, and the gears take another.
         Assert.InRange(steps, 13, 15);
         train.Step(8);
-        Assert.Equal((GearBoxRatio.Fourth, ClutchState.Engaged, 1f), (train.GearBox.RatioId, train.Clutch.State, train.Engine.Position));
+        Assert.Equal(GearBoxRatio.Fourth, train.GearBox.RatioId);
+        Assert.Equal(ClutchState.Engaged, train.Clutch.State);
+        Assert.Equal(1f, train.Engine.Position);
     }
 
     [Theory]
@@ -101,7 +104,8 @@ public sealed class GearBoxTests : EngineTest
         train.Brakes.PedalPosition = 1f;
         train.Step(120);
         Assert.False(train.GearBox.IsAutoReverseEnabled);
-        Assert.Equal((GearBoxRatio.Neutral, 0f), (train.GearBox.RatioId, train.Cart.LongitudinalVelocity));
+        Assert.Equal(GearBoxRatio.Neutral, train.GearBox.RatioId);
+        Assert.Equal(0f, train.Cart.LongitudinalVelocity);
     }
 
     [Fact]
@@ -118,7 +122,8 @@ public sealed class GearBoxTests : EngineTest
         train.Step();
         Assert.False(train.GearBox.TryShiftFromInputs());
         train.Step(30);
-        Assert.Equal((GearBoxRatio.Third, ClutchState.Engaged), (train.GearBox.RatioId, train.Clutch.State));
+        Assert.Equal(GearBoxRatio.Third, train.GearBox.RatioId);
+        Assert.Equal(ClutchState.Engaged, train.Clutch.State);
     }
 
     [Fact]
@@ -134,7 +139,8 @@ public sealed class GearBoxTests : EngineTest
         Assert.Equal(GearBoxRatio.Second, train.GearBox.RatioId);
         train.Clutch.Position = 0.8f;
         train.Step();
-        Assert.Equal((GearBoxRatio.Third, GearBoxState.Drive), (train.GearBox.RatioId, train.GearBox.State));
+        Assert.Equal(GearBoxRatio.Third, train.GearBox.RatioId);
+        Assert.Equal(GearBoxState.Drive, train.GearBox.State);
         Assert.False(train.GearBox.IsShiftingLocked);
     }
 

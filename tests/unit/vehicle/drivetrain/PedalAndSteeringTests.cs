@@ -16,7 +16,9 @@ public sealed class PedalAndSteeringTests : EngineTest
         brakes._handBrakeSlipRatioCurve = AnimationCurve.Constant(-2f);
 
         brakes.Update(DriveTrain.TimeStep);
-        Assert.Equal((0f, 0f, 0f), (brakes.AbsControlSlipRatio, brakes.TractionControlSlipRatio, brakes.HandBrakeSlipRatio));
+        Assert.Equal(0f, brakes.AbsControlSlipRatio);
+        Assert.Equal(0f, brakes.TractionControlSlipRatio);
+        Assert.Equal(0f, brakes.HandBrakeSlipRatio);
         cart.LongitudinalVelocity = -10f;
         brakes.HandBrakePositionCommand = 1f;
         brakes.Update(DriveTrain.TimeStep);

@@ -66,7 +66,8 @@ public sealed class ShaftTests : EngineTest
         train.Roller.Turn(10f);
         train.SecondRoller!.Turn(14f);
         train.Engine.UpdateInputVelocityRec();
-        Assert.Equal((12f, false), (train.Differential!.InputShaft!.OutputVelocity, train.Engine.IsOutputVelocityControlled));
+        Assert.Equal(12f, train.Differential!.InputShaft!.OutputVelocity);
+        Assert.False(train.Engine.IsOutputVelocityControlled);
         train.SecondRoller.IsHeld = true;
         train.SecondRoller.Turn(14f);
         train.Engine.UpdateInputVelocityRec();

@@ -62,13 +62,17 @@ public sealed class GhostRenderingTests : EngineTest
         _manager.ShowAllGhosts();
         _manager.FadeActor(root, 1f);
         Step(3);
-        Assert.Equal((true, Opaque, true), (car.Enabled, _manager.Ghosts[0].State, _manager.IsGamePlayDrivenGhost(root)));
+        Assert.True(car.Enabled);
+        Assert.Equal(Opaque, _manager.Ghosts[0].State);
+        Assert.True(_manager.IsGamePlayDrivenGhost(root));
         _manager.FadeActor(root, 0f);
         Step(3);
         Assert.False(car.Enabled);
         _manager.ShowActor(root);
         Step(3);
-        Assert.Equal((true, Transparent, false), (car.Enabled, _manager.Ghosts[0].State, _manager.IsGamePlayDrivenGhost(root)));
+        Assert.True(car.Enabled);
+        Assert.Equal(Transparent, _manager.Ghosts[0].State);
+        Assert.False(_manager.IsGamePlayDrivenGhost(root));
     }
 
     [Fact]
@@ -83,7 +87,8 @@ public sealed class GhostRenderingTests : EngineTest
         _manager.FadeActor(car, 1f);
         Assert.False(_manager.IsGamePlayDrivenGhost(car));
         _manager.FadeActor(car, 0.5f);
-        Assert.Equal((GameShaders.CarOpaque + GameShaders.Ghost, 0.5f), (body.SharedMaterial!.Shader.Name, _manager.GetGhostitude(car)));
+        Assert.Equal(GameShaders.CarOpaque + GameShaders.Ghost, body.SharedMaterial!.Shader.Name);
+        Assert.Equal(0.5f, _manager.GetGhostitude(car));
         _manager.FadeActor(car, 0f);
         Assert.False(body.Enabled);
         _manager.ShowActor(car);

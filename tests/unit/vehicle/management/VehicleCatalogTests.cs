@@ -64,7 +64,9 @@ public sealed class VehicleCatalogTests : GameTest
     {
         QuorVehicleProfile car = _catalog.FindModelDescription(Comet + 1)!.CreateDefaultProfile(randomPaint: false);
         Assert.Equal([Engine, Spoiler], car.TypedPartProfiles.ConvertAll(static part => part.TypeUniqueID));
-        Assert.Equal((Comet, 0, false), (car.DescUniqueID, car.PaintBodyPrimaryUniqueID, car.IsDirty()));
+        Assert.Equal(Comet, car.DescUniqueID);
+        Assert.Equal(0, car.PaintBodyPrimaryUniqueID);
+        Assert.False(car.IsDirty());
         Assert.Equal(101, VehicleHelpers.GetNextPartDescription(Engine, car)!.UniqueID);
         ExpectError("unknown type 99");
         ExpectError("unknown type 99");

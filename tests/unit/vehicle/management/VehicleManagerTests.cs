@@ -121,7 +121,8 @@ public sealed class VehicleManagerTests : EngineTest
             )
         );
         StepFrames(30);
-        Assert.Equal((VehicleManagerNetworkState.Success, writer.Duration), (_manager.LoadingState, _manager.GetPlayerBestTime(0)));
+        Assert.Equal(VehicleManagerNetworkState.Success, _manager.LoadingState);
+        Assert.Equal(writer.Duration, _manager.GetPlayerBestTime(0));
 
         // At half speed the ghost takes twice as long.
         var ghost = new GhostReader { VehicleActor = _rival };
@@ -146,7 +147,9 @@ public sealed class VehicleManagerTests : EngineTest
         Assert.StartsWith("Ghosts/3/7/b/01 - ", VehicleManager.GenerateGhostName(hasRandomFileName: true, "01 - "));
         _manager.IsRewinding = true;
         _manager.Clear();
-        Assert.Equal((false, 0, 0), (_manager.IsRewinding, _manager.VehicleActors.Count, _manager.RaceId));
+        Assert.False(_manager.IsRewinding);
+        Assert.Empty(_manager.VehicleActors);
+        Assert.Equal(0, _manager.RaceId);
         Assert.False(_manager.TryLockMotion(true) || _manager.TryGetPlayerTotalTime(0, out _));
     }
 }

@@ -68,13 +68,15 @@ public sealed class WearTests : EngineTest
         Assert.Equal(100, bar.CurrentWear);
         bar.Initialize(new QuorProfile.QuorVehicleProfile());
         bar.SetValue(45);
-        Assert.Equal((45, 4.5f), (bar.CurrentWear, bar._briquettes.Sum(static piece => piece.Value)));
+        Assert.Equal(45, bar.CurrentWear);
+        Assert.Equal(4.5f, bar._briquettes.Sum(static piece => piece.Value));
         bar.SetValueAnimated(18);
         bar.SetValueAnimated(90);
         StepFrames(8);
         Assert.InRange(bar.CurrentWear, 40, 44);
         StepFrames(90);
-        Assert.Equal((18, 1.8f), (bar.CurrentWear, bar._briquettes.Sum(static piece => piece.Value)));
+        Assert.Equal(18, bar.CurrentWear);
+        Assert.Equal(1.8f, bar._briquettes.Sum(static piece => piece.Value));
     }
 
     public override void Dispose()
