@@ -20,14 +20,13 @@ public sealed class AiSettingsTests : GameTest
     public void StateMachineSkipsUnknownStatesAndTransitions()
     {
         var machine = new AiStateMachineDescription(1);
-        foreach (
-            (FSMStateSettings settings, int[] next) in new (FSMStateSettings, int[])[]
-            {
-                (new DrivingStateSettings(7), [8, 99, 7]),
-                (new Unknown(8), [7]),
-                (new DrivingStateSettings(7), [7]),
-            }
-        )
+        (FSMStateSettings Settings, int[] Next)[] states =
+        [
+            (new DrivingStateSettings(7), [8, 99, 7]),
+            (new Unknown(8), [7]),
+            (new DrivingStateSettings(7), [7]),
+        ];
+        foreach ((FSMStateSettings settings, int[] next) in states)
             machine.StateDescriptions.Add(new AiStateDescription { StateSettings = settings, TransitionStatesIds = [.. next] });
         FiniteStateMachine made = new Builder().BuildFSM(machine, null!);
         ExpectError("Could not find transition state for this id : 1");

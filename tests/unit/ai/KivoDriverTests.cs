@@ -118,15 +118,14 @@ public sealed class KivoDriverTests : GameTest
         Assert.False(driver.MustSynchronizeNetworkData);
 
         AiNetworkSynchronizationData data = driver.AiNetworkSynchronizationData!;
-        foreach (
-            (Vector3 target, float velocity, int item) in new[]
-            {
-                (Vector3.Zero, 10f, 9999),
-                (new Vector3(float.NaN, 0f, 0f), 10f, 1),
-                (Vector3.Zero, float.NaN, 1),
-                (Vector3.Zero, 10f, -1),
-            }
-        )
+        (Vector3 Target, float Velocity, int Item)[] cases =
+        [
+            (Vector3.Zero, 10f, 9999),
+            (new Vector3(float.NaN, 0f, 0f), 10f, 1),
+            (Vector3.Zero, float.NaN, 1),
+            (Vector3.Zero, 10f, -1),
+        ];
+        foreach ((Vector3 target, float velocity, int item) in cases)
         {
             message.Set(target, velocity, 10f, item, 0.5f, 0);
             driver.OnReceiveTargetCommandMessage(message);

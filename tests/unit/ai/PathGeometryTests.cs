@@ -10,16 +10,15 @@ public sealed class PathGeometryTests : EngineTest
     [Fact]
     public void CurvatureRadiusIsPositiveForRightTurns()
     {
-        foreach (
-            (Vector3 end, float radius) in new (Vector3, float)[]
-            {
-                (new(10f, 0f, 10f), 10f),
-                (new(-10f, 0f, 10f), -10f),
-                (new(20f, 0f, 0f), 10f),
-                (new(0f, 0f, 30f), 10000f),
-                (new(0.0005f, 0f, 0f), 10000f),
-            }
-        )
+        (Vector3 End, float Radius)[] ends =
+        [
+            (new(10f, 0f, 10f), 10f),
+            (new(-10f, 0f, 10f), -10f),
+            (new(20f, 0f, 0f), 10f),
+            (new(0f, 0f, 30f), 10000f),
+            (new(0.0005f, 0f, 0f), 10000f),
+        ];
+        foreach ((Vector3 end, float radius) in ends)
             Assert.Equal(radius, GetCurvatureRadius(Vector3.Zero, end, Vector3.Forward), 0.001f);
     }
 
@@ -79,17 +78,16 @@ public sealed class PathGeometryTests : EngineTest
     [Fact]
     public void LateralTargetStaysBetweenSurroundingCars()
     {
-        foreach (
-            (float left, float right, float previous, float target, bool isInDanger) in new[]
-            {
-                (-5f, -4f, 0f, -4.3f, false),
-                (3f, 4f, 0f, 3.3f, false),
-                (-1f, 3f, 0f, 0.2f, false),
-                (2f, 1f, 0f, 1.5f, true),
-                (-3f, 3f, 1f, 1f, false),
-                (-3f, 3f, 9f, 3f, false),
-            }
-        )
+        (float Left, float Right, float Previous, float Target, bool IsInDanger)[] ranges =
+        [
+            (-5f, -4f, 0f, -4.3f, false),
+            (3f, 4f, 0f, 3.3f, false),
+            (-1f, 3f, 0f, 0.2f, false),
+            (2f, 1f, 0f, 1.5f, true),
+            (-3f, 3f, 1f, 1f, false),
+            (-3f, 3f, 9f, 3f, false),
+        ];
+        foreach ((float left, float right, float previous, float target, bool isInDanger) in ranges)
         {
             Assert.Equal(target, ComputeSurroundedTargetRacingLineDistance(1f, left, right, previous, out bool isNarrow), 0.001f);
             Assert.Equal(isInDanger, isNarrow);

@@ -232,15 +232,14 @@ public sealed class RacePathTests : EngineTest
     public void SteeringFilterWeighsRecentValuesMost()
     {
         var filter = new SteeringFilter();
-        foreach (
-            (int order, float[] weights) in new (int, float[])[]
-            {
-                (1, [1f]),
-                (2, [0.75f, 0.25f]),
-                (3, [0.67f, 0.22f, 0.11f]),
-                (5, [0.6f, 0.16f, 0.12f, 0.08f, 0.04f]),
-            }
-        )
+        (int Order, float[] Weights)[] cases =
+        [
+            (1, [1f]),
+            (2, [0.75f, 0.25f]),
+            (3, [0.67f, 0.22f, 0.11f]),
+            (5, [0.6f, 0.16f, 0.12f, 0.08f, 0.04f]),
+        ];
+        foreach ((int order, float[] weights) in cases)
         {
             filter.Reset(order, 8);
             Assert.Equal(0f, filter.GetFilteredValue());

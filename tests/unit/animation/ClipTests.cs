@@ -56,17 +56,16 @@ public sealed class ClipTests : EngineTest
         var sprite = new Sprite(Texture.White, new Rect(0f, 0f, 1f, 1f), default);
 
         var clip = new AnimationClip("all");
-        foreach (
-            (string path, Type component, string property, float value) in new[]
-            {
-                ("card", typeof(UiRect), "m_AnchoredPosition.y", 7f),
-                ("card", typeof(Transform), "localEulerAngles.z", 200f),
-                ("card", typeof(Transform), "localScale.x", 5f),
-                ("card", typeof(Graphic), "m_Color.a", 0.5f),
-                ("card/text", typeof(Graphic), "m_fontColor.r", 0.25f),
-                ("card", typeof(Image), "m_Sprite", 0f),
-            }
-        )
+        (string Path, Type Component, string Property, float Value)[] cases =
+        [
+            ("card", typeof(UiRect), "m_AnchoredPosition.y", 7f),
+            ("card", typeof(Transform), "localEulerAngles.z", 200f),
+            ("card", typeof(Transform), "localScale.x", 5f),
+            ("card", typeof(Graphic), "m_Color.a", 0.5f),
+            ("card/text", typeof(Graphic), "m_fontColor.r", 0.25f),
+            ("card", typeof(Image), "m_Sprite", 0f),
+        ];
+        foreach ((string path, Type component, string property, float value) in cases)
             clip.SetCurve(path, component, property, AnimationCurve.Linear((0f, 0f), (1f, value)));
         clip.SetSteps("card", Animated.Sprite, (0.5f, sprite), (0f, null));
         clip.Sample(_target, 1f);
@@ -285,17 +284,16 @@ public sealed class ClipTests : EngineTest
 
         Assert.Equal(2f, clip.Length);
         Assert.Equal([("Count", 0.5f), ("Next", 2f)], clip.Events.Select(static due => (due.Method, due.Time)));
-        foreach (
-            (float time, float alpha, Vector2 place) in new[]
-            {
-                (0f, 0f, new Vector2(-95f, 6f)),
-                (0.1f, 0.5f, new Vector2(-95f, 6f)),
-                (0.3f, 1f, new Vector2(-95f + 100f * Ease.OutBounce.Evaluate(0.5f), 6f)),
-                (0.9f, 1f, new Vector2(5f, 6f)),
-                (1.25f, 0.875f, new Vector2(5f, 31f)),
-                (2f, 0f, new Vector2(5f, 56f)),
-            }
-        )
+        (float Time, float Alpha, Vector2 Place)[] cases =
+        [
+            (0f, 0f, new Vector2(-95f, 6f)),
+            (0.1f, 0.5f, new Vector2(-95f, 6f)),
+            (0.3f, 1f, new Vector2(-95f + 100f * Ease.OutBounce.Evaluate(0.5f), 6f)),
+            (0.9f, 1f, new Vector2(5f, 6f)),
+            (1.25f, 0.875f, new Vector2(5f, 31f)),
+            (2f, 0f, new Vector2(5f, 56f)),
+        ];
+        foreach ((float time, float alpha, Vector2 place) in cases)
         {
             clip.Sample(_target, time);
             Assert.Equal(alpha, group.Alpha, 1e-3f);

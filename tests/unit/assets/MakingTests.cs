@@ -80,9 +80,8 @@ public sealed class MakingTests : EngineTest
     public void AtlasSpritesShowTheirOwnDrawing()
     {
         var atlas = new SpriteAtlas("icons", width: 64);
-        foreach (
-            (string name, Color color) in (ReadOnlySpan<(string, Color)>)[("red", Color.Red), ("green", Color.Green), ("blue", Color.Blue)]
-        )
+        (string Name, Color Color)[] pictures = [("red", Color.Red), ("green", Color.Green), ("blue", Color.Blue)];
+        foreach ((string name, Color color) in pictures)
             atlas.Add(name, 20, name == "green" ? 30 : 12, canvas => canvas.Clear(color.ToSkia()));
         Sprite[] sprites = atlas.Build();
         Assert.Equal(["red", "green", "blue"], sprites.Select(static sprite => sprite.Name));

@@ -22,18 +22,17 @@ public sealed class LadderTests : GameTest
             }
         );
         catalog.SetConfiguration(new KivoLeagueConfiguration(2));
-        foreach (
-            (int cups, int league, int tier) in new[]
-            {
-                (400, 3, -1),
-                (500, 2, -1),
-                (3000, 0, -1),
-                (3500, 0, 2),
-                (6500, 0, 1),
-                (12000, 0, 0),
-                (-1, -1, -1),
-            }
-        )
+        (int Cups, int League, int Tier)[] cases =
+        [
+            (400, 3, -1),
+            (500, 2, -1),
+            (3000, 0, -1),
+            (3500, 0, 2),
+            (6500, 0, 1),
+            (12000, 0, 0),
+            (-1, -1, -1),
+        ];
+        foreach ((int cups, int league, int tier) in cases)
         {
             ILeagueElement? found = catalog.GetLeagueByCupsPoints(cups, out int foundLeague, out int foundTier);
             Assert.Equal(cups, cups);

@@ -166,15 +166,14 @@ public sealed class PurchaseEntryTests : GameTest
     {
         var item = new ItemDescription { _uniqueID = "kivo.car.alpha", _serverTags = [ServerTag.Car, ServerTag.Epic] };
         Assert.Equal(("alpha", PartRarity.Epic), (item.ShortCode, item.GetRarity()));
-        foreach (
-            (ServerTag[] tags, bool any, bool all, bool exactly) in new (ServerTag[], bool, bool, bool)[]
-            {
-                ([], false, true, false),
-                ([ServerTag.Car], true, true, false),
-                ([ServerTag.Epic, ServerTag.Car], true, true, true),
-                ([ServerTag.Car, ServerTag.Vip], true, false, false),
-            }
-        )
+        (ServerTag[] Tags, bool Any, bool All, bool Exactly)[] cases =
+        [
+            ([], false, true, false),
+            ([ServerTag.Car], true, true, false),
+            ([ServerTag.Epic, ServerTag.Car], true, true, true),
+            ([ServerTag.Car, ServerTag.Vip], true, false, false),
+        ];
+        foreach ((ServerTag[] tags, bool any, bool all, bool exactly) in cases)
         {
             Assert.Equal(any, item.HasTags(tags));
             Assert.Equal(all, item.HasTags(tags, hasAll: true));

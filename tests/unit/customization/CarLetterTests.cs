@@ -17,17 +17,16 @@ public sealed class CarLetterTests : GameTest
     public void LettersPaintedOnACarAreCentredInTheirPlace()
     {
         // A character that the font lacks leaves a gap.
-        foreach (
-            (string text, Vector2 direction, Vector2[] middles) in ((string, Vector2, Vector2[])[])
-                [
-                    ("ABA", Vector2.Right, [new(1f / 6f, 0.5f), new(0.5f, 0.5f), new(5f / 6f, 0.5f)]),
-                    ("A", Vector2.Right, [new(0.5f, 0.5f)]),
-                    ("A?B", Vector2.Right, [new(1f / 6f, 0.5f), new(5f / 6f, 0.5f)]),
-                    ("AB", Vector2.Up, [new(0.5f, 1f / 3f), new(0.5f, 2f / 3f)]),
-                    ("", Vector2.Right, []),
-                    ("?", Vector2.Right, []),
-                ]
-        )
+        (string Text, Vector2 Direction, Vector2[] Middles)[] cases =
+        [
+            ("ABA", Vector2.Right, [new(1f / 6f, 0.5f), new(0.5f, 0.5f), new(5f / 6f, 0.5f)]),
+            ("A", Vector2.Right, [new(0.5f, 0.5f)]),
+            ("A?B", Vector2.Right, [new(1f / 6f, 0.5f), new(5f / 6f, 0.5f)]),
+            ("AB", Vector2.Up, [new(0.5f, 1f / 3f), new(0.5f, 2f / 3f)]),
+            ("", Vector2.Right, []),
+            ("?", Vector2.Right, []),
+        ];
+        foreach ((string text, Vector2 direction, Vector2[] middles) in cases)
             // The == operator allows small differences, Equals doesn't.
             Assert.Equal<Vector2>(
                 middles,

@@ -72,30 +72,29 @@ public sealed class CustomizationCatalogTests : GameTest
     [Fact]
     public void LiveriesHaveThreeDefaultColors()
     {
-        foreach (
-            (int[][] colors, int count, int[] usual) in ((int[][], int, int[])[])
+        (int[][] Colors, int Count, int[] Usual)[] cases =
+        [
+            (
                 [
-                    (
-                        [
-                            [3, 4],
-                            [-1],
-                            [6],
-                        ],
-                        2,
-                        [3, -1, 6]
-                    ),
-                    (
-                        [
-                            [3, 4],
-                            [],
-                            [6],
-                        ],
-                        2,
-                        [3, -1, 6]
-                    ),
-                    ([], 0, [-1, -1, -1]),
-                ]
-        )
+                    [3, 4],
+                    [-1],
+                    [6],
+                ],
+                2,
+                [3, -1, 6]
+            ),
+            (
+                [
+                    [3, 4],
+                    [],
+                    [6],
+                ],
+                2,
+                [3, -1, 6]
+            ),
+            ([], 0, [-1, -1, -1]),
+        ];
+        foreach ((int[][] colors, int count, int[] usual) in cases)
         {
             var livery = new MasterLiveryDescription(12) { _colorsIds = [.. colors.Select(static ids => ids.ToList())] };
             Assert.Equal(count, livery.ValidColorsListCount);
@@ -107,15 +106,14 @@ public sealed class CustomizationCatalogTests : GameTest
     [Fact]
     public void StickersCanOnlyBeAppliedAtTheirAllowedLocations()
     {
-        foreach (
-            (LocationsSelectionType type, int[] named, bool here, bool anywhere) in ((LocationsSelectionType, int[], bool, bool)[])
-                [
-                    (LocationsSelectionType.AllExcept, [], true, true),
-                    (LocationsSelectionType.AllExcept, [4], false, true),
-                    (LocationsSelectionType.OnlySelected, [], false, false),
-                    (LocationsSelectionType.OnlySelected, [4], true, true),
-                ]
-        )
+        (LocationsSelectionType Type, int[] Named, bool Here, bool Anywhere)[] selections =
+        [
+            (LocationsSelectionType.AllExcept, [], true, true),
+            (LocationsSelectionType.AllExcept, [4], false, true),
+            (LocationsSelectionType.OnlySelected, [], false, false),
+            (LocationsSelectionType.OnlySelected, [4], true, true),
+        ];
+        foreach ((LocationsSelectionType type, int[] named, bool here, bool anywhere) in selections)
         {
             var sticker = new KivoStickerDescription(1) { _locationsSelectionType = type, _specificLocationIds = [.. named] };
             Assert.Equal((here, anywhere), (sticker.CanBeApplied(4), sticker.HasStickerLocation));
@@ -164,15 +162,14 @@ public sealed class CustomizationCatalogTests : GameTest
     [Fact]
     public void CustomizationItemsAreSoldUnderTheirId()
     {
-        foreach (
-            (IPurchasable thing, PurchaseType type) in ((IPurchasable, PurchaseType)[])
-                [
-                    (new MasterLiveryDescription(12), PurchaseType.Livery),
-                    (new KivoStickerDescription(12), PurchaseType.KivoSticker),
-                    (new KivoGamertagDescription(12), PurchaseType.GamertagBanner),
-                    (new KivoGamertagDescription(12) { _gamertagType = GamertagType.Badge }, PurchaseType.GamertagBadge),
-                ]
-        )
+        (IPurchasable Thing, PurchaseType Type)[] goods =
+        [
+            (new MasterLiveryDescription(12), PurchaseType.Livery),
+            (new KivoStickerDescription(12), PurchaseType.KivoSticker),
+            (new KivoGamertagDescription(12), PurchaseType.GamertagBanner),
+            (new KivoGamertagDescription(12) { _gamertagType = GamertagType.Badge }, PurchaseType.GamertagBadge),
+        ];
+        foreach ((IPurchasable thing, PurchaseType type) in goods)
         {
             Assert.Equal("12", thing.GetItemId());
             Assert.Equal("(12) - Unnamed", thing.GetName());

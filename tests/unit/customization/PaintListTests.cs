@@ -71,14 +71,13 @@ public sealed class PaintListTests : GameTest
     public void SelectedColorHasAContrastingBorder()
     {
         CustoColorScrollList list = PaintLists.AddColors(_canvas);
-        foreach (
-            (Color color, Color border, Color letters) in ((Color, Color, Color)[])
-                [
-                    (Color.White, Color.Black, Color.Black),
-                    (new Color(0.6f, 0.6f, 0.6f), Color.White, Color.Black),
-                    (Color.Blue, Color.White, Color.White),
-                ]
-        )
+        (Color Color, Color Border, Color Letters)[] cases =
+        [
+            (Color.White, Color.Black, Color.Black),
+            (new Color(0.6f, 0.6f, 0.6f), Color.White, Color.Black),
+            (Color.Blue, Color.White, Color.White),
+        ];
+        foreach ((Color color, Color border, Color letters) in cases)
         {
             list.AddItem(
                 color,

@@ -30,18 +30,17 @@ public sealed class DiscountTests : GameTest
         DateTime end = DateTime.UtcNow.AddDays(40);
         string later = end.ToBinary().ToString(CultureInfo.InvariantCulture);
         string over = DateTime.UtcNow.AddHours(-1).ToBinary().ToString(CultureInfo.InvariantCulture);
-        foreach (
-            (string id, string entry) in ((string, string)[])
-                [
-                    ("P_X", new DiscountContainer(DiscountType.InGame, "P", "X", "image", end, 30, "title").ToString()),
-                    ("Offer_", $"image;{later};many;title"),
-                    ("Q_", $";image;{over};30;title"),
-                    ("R_", ";image;soon;30;title"),
-                    ("S_", $";image;{long.MaxValue};30;title"),
-                    ("T_", "image"),
-                    ("U", $";;{later};5;"),
-                ]
-        )
+        (string Id, string Entry)[] entries =
+        [
+            ("P_X", new DiscountContainer(DiscountType.InGame, "P", "X", "image", end, 30, "title").ToString()),
+            ("Offer_", $"image;{later};many;title"),
+            ("Q_", $";image;{over};30;title"),
+            ("R_", ";image;soon;30;title"),
+            ("S_", $";image;{long.MaxValue};30;title"),
+            ("T_", "image"),
+            ("U", $";;{later};5;"),
+        ];
+        foreach ((string id, string entry) in entries)
             StoredPrefsHelper.SetString(id, entry);
         StoredPrefsHelper.SetString(DiscountManager.CurrentDiscountsKey, "R_;P_X;Q_;S_;P_X;T_;Offer_;gone_;U;");
         _manager.RetrieveActiveDiscounts();
@@ -97,10 +96,13 @@ public sealed class DiscountTests : GameTest
     [Fact]
     public void DiscountItemsDescribeTheContentOfAPack()
     {
-        foreach (
-            (string id, PurchaseType type) in ((string, PurchaseType)[])
-                [("helmet", PurchaseType.OfficialHelmet), ("12", PurchaseType.VehiclePart), ("13", PurchaseType.VehiclePart)]
-        )
+        (string Id, PurchaseType Type)[] entries =
+        [
+            ("helmet", PurchaseType.OfficialHelmet),
+            ("12", PurchaseType.VehiclePart),
+            ("13", PurchaseType.VehiclePart),
+        ];
+        foreach ((string id, PurchaseType type) in entries)
             _purchases._itemDescriptionsDico.Add(
                 id,
                 new ItemDescription

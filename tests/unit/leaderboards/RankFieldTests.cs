@@ -115,15 +115,14 @@ public sealed class RankFieldTests : GameTest
         switcher._objectsToSwitch = [.. shown.Take(3)];
         switcher._rankDeltaTexts = texts;
         switcher._newPlayerObject = shown[3];
-        foreach (
-            (float value, bool isNew, string expected) in new[]
-            {
-                (4f, false, "greater"),
-                (9f, true, "new"),
-                (-2f, false, "lesser"),
-                (0f, false, "equal"),
-            }
-        )
+        (float Value, bool IsNew, string Expected)[] cases =
+        [
+            (4f, false, "greater"),
+            (9f, true, "new"),
+            (-2f, false, "lesser"),
+            (0f, false, "equal"),
+        ];
+        foreach ((float value, bool isNew, string expected) in cases)
         {
             switcher.SetRank(value, isNew);
             Assert.Equal(expected, Assert.Single(shown, static each => each.ActiveSelf).Name);

@@ -82,18 +82,17 @@ public sealed class LeaguePathTests : GameTest
         string pack = rewards[0].RewardUID;
         rewards.Clear();
         int end = _leagues.Description!.GetLeague(8, false)!.MaxCupsPoints;
-        foreach (
-            (int cups, string uid) in new[]
-            {
-                (end, pack),
-                (300, pack),
-                (300, pack),
-                (100, pack),
-                (400, "lost"),
-                (500, PurchaseRecords.FreePack),
-                (99999, pack),
-            }
-        )
+        (int Cups, string Uid)[] cases =
+        [
+            (end, pack),
+            (300, pack),
+            (300, pack),
+            (100, pack),
+            (400, "lost"),
+            (500, PurchaseRecords.FreePack),
+            (99999, pack),
+        ];
+        foreach ((int cups, string uid) in cases)
             rewards.Add(new LeagueProgressionReward(cups) { _rewardUID = uid });
         LeaguePathData path = Build();
         ExpectError("does not link a CustomDescription");

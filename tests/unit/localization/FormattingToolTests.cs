@@ -61,15 +61,14 @@ public sealed class FormattingToolTests : GameTest
         try
         {
             // For each device language: the word for quitting, and the unit of megabytes.
-            foreach (
-                (string device, string quit, string megabytes) in new[]
-                {
-                    ("French", "Quitter", "Mo"),
-                    ("German", "Verlassen", "MB"),
-                    ("Japanese", "Quit", "MB"),
-                    ("Russian", "Выйти", "MB"),
-                }
-            )
+            (string Device, string Quit, string Megabytes)[] cases =
+            [
+                ("French", "Quitter", "Mo"),
+                ("German", "Verlassen", "MB"),
+                ("Japanese", "Quit", "MB"),
+                ("Russian", "Выйти", "MB"),
+            ];
+            foreach ((string device, string quit, string megabytes) in cases)
             {
                 Choose(device);
                 Assert.Equal(device, device);

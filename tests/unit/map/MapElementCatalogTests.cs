@@ -47,15 +47,14 @@ public sealed class MapElementCatalogTests : GameTest
         Assert.Equal(3, _map.LeagueConfiguration!.StarsNeeded);
 
         // Without their files, rewards and daily events use default values. Deleted leagues are gone.
-        foreach (
-            (IFileCategory kind, int id) in new[]
-            {
-                (IFileCategory.RewardConfiguration, 5),
-                (IFileCategory.DailyEventsConfiguration, 6),
-                (IFileCategory.MapElement, 7),
-                (IFileCategory.MapElement, 1),
-            }
-        )
+        (IFileCategory Kind, int Id)[] deleted =
+        [
+            (IFileCategory.RewardConfiguration, 5),
+            (IFileCategory.DailyEventsConfiguration, 6),
+            (IFileCategory.MapElement, 7),
+            (IFileCategory.MapElement, 1),
+        ];
+        foreach ((IFileCategory kind, int id) in deleted)
             _files[kind].DeleteFilesIncremental([new MetaFile(id, "gone", kind)]);
         Assert.False(_map.RewardConfiguration.HasUniqueId());
         Assert.Equal(0.5f, _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f));

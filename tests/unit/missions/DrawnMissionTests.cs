@@ -50,13 +50,12 @@ public sealed class DrawnMissionTests : GameTest
             manager.CurrentMissions.Append(manager.DailyMission).Select(static mission => mission!.GetType()).Distinct().Count()
         );
         Assert.All(manager.CurrentMissions, static mission => Assert.NotEmpty(mission!.IdentifierToken));
-        foreach (
-            (MissionDuration[] now, MissionDuration longest) in new[]
-            {
-                (new[] { MissionDuration.Medium, MissionDuration.Long }, MissionDuration.Short),
-                ([], MissionDuration.Long),
-            }
-        )
+        (MissionDuration[] Now, MissionDuration Longest)[] cases =
+        [
+            (new[] { MissionDuration.Medium, MissionDuration.Long }, MissionDuration.Short),
+            ([], MissionDuration.Long),
+        ];
+        foreach ((MissionDuration[] now, MissionDuration longest) in cases)
         {
             manager.CurrentMissions.Clear();
             manager.CurrentMissions.AddRange(now.Select(static duration => new Walk { _duration = duration }));

@@ -31,26 +31,25 @@ public sealed class PurchaseLimitsTests()
             player["wallet"]!["kivoTickets"] = Tickets;
             player["wallet"]!["resourcePoints"] = Points;
         });
-        foreach (
-            (string id, int count, int season) in new[]
-            {
-                ("kivo.time.default", 0, 0),
-                ("kivo.time.default", -1, 0),
-                ("kivo.time.default", 2_000_000_000, 0),
-                ("kivo.time.default", 1001, 0),
-                ("kivo.rewind", 2, 0),
-                ("kivo.points.small", -5, 0),
-                ("nothing", 1, 0),
-                ("", 1, 0),
-                ("kivo.team.money", 1, 0),
-                // Goods that this player can't buy now.
-                ("kivo.points.small.promo", 1, 0),
-                (_shipped.HolidayPass, 1, 0),
-                ("kivo.offer.pass.event", 1, 999),
-                ("kivo.social.connection", 1, 0),
-                ("70470", 1, 0),
-            }
-        )
+        (string Id, int Count, int Season)[] cases =
+        [
+            ("kivo.time.default", 0, 0),
+            ("kivo.time.default", -1, 0),
+            ("kivo.time.default", 2_000_000_000, 0),
+            ("kivo.time.default", 1001, 0),
+            ("kivo.rewind", 2, 0),
+            ("kivo.points.small", -5, 0),
+            ("nothing", 1, 0),
+            ("", 1, 0),
+            ("kivo.team.money", 1, 0),
+            // Goods that this player can't buy now.
+            ("kivo.points.small.promo", 1, 0),
+            (_shipped.HolidayPass, 1, 0),
+            ("kivo.offer.pass.event", 1, 999),
+            ("kivo.social.connection", 1, 0),
+            ("70470", 1, 0),
+        ];
+        foreach ((string id, int count, int season) in cases)
             Assert.False(Buy(id, count, season), $"{count} x {id}");
         for (int i = 0; i < 100; i++)
             Assert.False(Buy("kivo.social.connection"));
@@ -98,15 +97,14 @@ public sealed class PurchaseLimitsTests()
             Assert.InRange(found.Sum(), pack.MinPartCount, pack.MaxPartCount);
             // Without drop rates the parts are regular.
             bool isDrawn = pack.RegularPartsDropRate + pack.RarePartsDropRate + pack.EpicPartsDropRate + pack.LegendaryPartsDropRate > 0f;
-            foreach (
-                (int had, int sure, float chance) in (ReadOnlySpan<(int, int, float)>)
-                    [
-                        (found[0], pack.GuaranteedRegularParts, isDrawn ? pack.RegularPartsDropRate : 1f),
-                        (found[1], pack.GuaranteedRareParts, pack.RarePartsDropRate),
-                        (found[2], pack.GuaranteedEpicParts, pack.EpicPartsDropRate),
-                        (found[3], pack.GuaranteedLegendaryParts, pack.LegendaryPartsDropRate),
-                    ]
-            )
+            (int Had, int Sure, float Chance)[] kinds =
+            [
+                (found[0], pack.GuaranteedRegularParts, isDrawn ? pack.RegularPartsDropRate : 1f),
+                (found[1], pack.GuaranteedRareParts, pack.RarePartsDropRate),
+                (found[2], pack.GuaranteedEpicParts, pack.EpicPartsDropRate),
+                (found[3], pack.GuaranteedLegendaryParts, pack.LegendaryPartsDropRate),
+            ];
+            foreach ((int had, int sure, float chance) in kinds)
                 Assert.True(had == sure || had > sure && chance > 0f, $"{pack.Name}: {string.Join(' ', found)}");
         }
     }

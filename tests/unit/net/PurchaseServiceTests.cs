@@ -98,18 +98,17 @@ public sealed class PurchaseServiceTests : SignedInTest
     [Fact]
     public void RefusedPurchaseIsRefunded()
     {
-        foreach (
-            (string id, int count) in new[]
-            {
-                ("kivo.time.default", 1200),
-                ("kivo.rewind", 2),
-                ("kivo.pack.partbox.3", 1),
-                ("kivo.pack.partbox.8.promo", 1),
-                ("kivo.social.connection", 1),
-                ("kivo.blueprint.8.3", 1),
-                ("kivo.pack.free", 1),
-            }
-        )
+        (string Id, int Count)[] cases =
+        [
+            ("kivo.time.default", 1200),
+            ("kivo.rewind", 2),
+            ("kivo.pack.partbox.3", 1),
+            ("kivo.pack.partbox.8.promo", 1),
+            ("kivo.social.connection", 1),
+            ("kivo.blueprint.8.3", 1),
+            ("kivo.pack.free", 1),
+        ];
+        foreach ((string id, int count) in cases)
         {
             string result = Buy(id, count);
             Assert.True(result is "Fail False" && Balances is [Points, Tickets], $"{id}: {result}, {string.Join(' ', Balances)}");

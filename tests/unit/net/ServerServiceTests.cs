@@ -53,15 +53,14 @@ public sealed class ServerServiceTests : NetTest
         Assert.Equal("True Down https://a.example", SendRequest("""{"ServerState":"Down","URL":"https://a.example"}""", Url));
 
         // The first response contains an unencrypted address. The others are incomplete or invalid.
-        foreach (
-            (string reply, Action ask, string expected) in (IEnumerable<(string, Action, string)>)
-                [
-                    ("""{"ServerState":"Update","URL":"http://b.example"}""", Url, "False Down https://a.example"),
-                    ("""{"ServerState":"Update"}""", Url, "False Down https://a.example"),
-                    ("{}", State, "False Running https://a.example"),
-                    ("""{"ServerState":"sideways"}""", State, "False Running https://a.example"),
-                ]
-        )
+        (string Reply, Action Ask, string Expected)[] replies =
+        [
+            ("""{"ServerState":"Update","URL":"http://b.example"}""", Url, "False Down https://a.example"),
+            ("""{"ServerState":"Update"}""", Url, "False Down https://a.example"),
+            ("{}", State, "False Running https://a.example"),
+            ("""{"ServerState":"sideways"}""", State, "False Running https://a.example"),
+        ];
+        foreach ((string reply, Action ask, string expected) in replies)
         {
             Assert.Equal(expected, SendRequest(reply, ask));
             ExpectError(" : 600 : ");

@@ -47,19 +47,18 @@ public sealed class ServiceTimeTests : IDisposable
         _machine.Now = wrong;
         DateTimeOffset expected = ServiceTime.MinTime;
         // Hours played, whether the game ended properly, the machine's time at the next start, and the hours that count in between.
-        foreach (
-            (double played, bool isNoted, DateTimeOffset next, double away) in ((double, bool, DateTimeOffset, double)[])
-                [
-                    (2, true, wrong.AddHours(22), 20),
-                    (2, false, wrong.AddHours(28), 4),
-                    (0, false, wrong.AddHours(28), 0),
-                    (0, true, wrong.AddHours(28), 0),
-                    (3, true, wrong.AddYears(-6), 0),
-                    (3, true, wrong, 24),
-                    (1, true, _lastEvening, (_lastEvening - ServiceTime.MinTime).TotalHours - 59),
-                    (1, true, wrong, 0),
-                ]
-        )
+        (double Played, bool IsNoted, DateTimeOffset Next, double Away)[] cases =
+        [
+            (2, true, wrong.AddHours(22), 20),
+            (2, false, wrong.AddHours(28), 4),
+            (0, false, wrong.AddHours(28), 0),
+            (0, true, wrong.AddHours(28), 0),
+            (3, true, wrong.AddYears(-6), 0),
+            (3, true, wrong, 24),
+            (1, true, _lastEvening, (_lastEvening - ServiceTime.MinTime).TotalHours - 59),
+            (1, true, wrong, 0),
+        ];
+        foreach ((double played, bool isNoted, DateTimeOffset next, double away) in cases)
         {
             var time = new ServiceTime(_machine, _database);
             Assert.Equal(expected, time.GetUtcNow());

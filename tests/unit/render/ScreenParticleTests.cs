@@ -89,9 +89,8 @@ public class ScreenParticleTests : GameTest
         Roads.Near(new Vector3(0.04f, 0f, -0.02f), mesh.Vertices[0]);
 
         _updater.Shape.AlignWithDirection = true;
-        foreach (
-            (Vector2 velocity, float angle) in new[] { (Vector2.Down, 0f), (Vector2.Left, 90f), (Vector2.Right, 270f), (Vector2.Zero, 0f) }
-        )
+        (Vector2 Velocity, float Angle)[] cases = [(Vector2.Down, 0f), (Vector2.Left, 90f), (Vector2.Right, 270f), (Vector2.Zero, 0f)];
+        foreach ((Vector2 velocity, float angle) in cases)
         {
             particle.Velocity = velocity;
             _updater.Update(particle, _context);

@@ -30,14 +30,13 @@ public class StandardShaderTests : EngineTest
         Assert.Equal(14f, _material.GetFloat("_ColorMask"));
         Assert.Equal(0f, _material.GetFloat("_Cull"));
         Assert.Equal(BlendMode.Transparent, GetBlendMode(_material));
-        foreach (
-            (AlphaStatus status, int queue) in new[]
-            {
-                (AlphaStatus.ShadowReceiver, 1998),
-                (AlphaStatus.BehindVegetation, 2002),
-                (AlphaStatus.Default, 3000),
-            }
-        )
+        (AlphaStatus Status, int Queue)[] cases =
+        [
+            (AlphaStatus.ShadowReceiver, 1998),
+            (AlphaStatus.BehindVegetation, 2002),
+            (AlphaStatus.Default, 3000),
+        ];
+        foreach ((AlphaStatus status, int queue) in cases)
         {
             SetAlphaStatus(_material, status, BlendMode.Transparent);
             Assert.Equal((queue, status), (_material.Queue, GetAlphaStatus(_material)));

@@ -149,16 +149,15 @@ public sealed class SavegameTests : StorageTest
     [Fact]
     public void CareersOfTwoPlayersAreStoredSeparately()
     {
-        foreach (
-            (string name, int car, LoadResult expected) in (IEnumerable<(string, int, LoadResult)>)
-                [
-                    ("me", 3, LoadResult.NoFile),
-                    ("you/..", 4, LoadResult.NoFile),
-                    ("me", 5, LoadResult.Success),
-                    ("you/..", 6, LoadResult.Success),
-                    ("me", 7, LoadResult.Success),
-                ]
-        )
+        (string Name, int Car, LoadResult Expected)[] cases =
+        [
+            ("me", 3, LoadResult.NoFile),
+            ("you/..", 4, LoadResult.NoFile),
+            ("me", 5, LoadResult.Success),
+            ("you/..", 6, LoadResult.Success),
+            ("me", 7, LoadResult.Success),
+        ];
+        foreach ((string name, int car, LoadResult expected) in cases)
         {
             var profile = new QuorPlayerProfile { AuthLogin = name };
             Assert.Equal(expected, Saves.LoadPlayerProfile(profile));

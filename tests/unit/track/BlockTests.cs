@@ -65,10 +65,15 @@ public class BlockTests : EngineTest
     {
         _track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         Block block = AddBlock();
-        foreach (
-            (int slot, string name, float width, float length) in ((int, string, float, float)[])
-                [(0, "ROAD", 12f, 40f), (1, "ROADSIDE", 3f, 40f), (4, "ROADSIDE", 3f, 40f), (5, "WALL", 1f, 40f), (6, "EXTRA", 9f, 40f)]
-        )
+        (int Slot, string Name, float Width, float Length)[] cases =
+        [
+            (0, "ROAD", 12f, 40f),
+            (1, "ROADSIDE", 3f, 40f),
+            (4, "ROADSIDE", 3f, 40f),
+            (5, "WALL", 1f, 40f),
+            (6, "EXTRA", 9f, 40f),
+        ];
+        foreach ((int slot, string name, float width, float length) in cases)
         {
             // Pieces beside the road begin at x = 0.
             float middle = slot == 0 ? 0f : width / 2f;

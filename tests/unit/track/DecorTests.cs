@@ -185,10 +185,13 @@ public class DecorTests : GameTest
         // Enabled animations run only during a race.
         ClipPlayer sails = mill.GetComponent<ClipPlayer>()!;
         var animations = new DecorAnimations(_track);
-        foreach (
-            (bool isDriven, bool enable, bool rewinds, bool runs, float time) in ((bool, bool, bool, bool, float)[])
-                [(true, true, true, true, 0.2f), (false, true, false, false, 0.2f), (true, false, true, false, 0f)]
-        )
+        (bool IsDriven, bool Enable, bool Rewinds, bool Runs, float Time)[] cases =
+        [
+            (true, true, true, true, 0.2f),
+            (false, true, false, false, 0.2f),
+            (true, false, true, false, 0f),
+        ];
+        foreach ((bool isDriven, bool enable, bool rewinds, bool runs, float time) in cases)
         {
             sails.States[0].Time = 0.2f;
             animations.IsRaceRunning = isDriven;

@@ -9,9 +9,8 @@ public class LightmapAtlasTests : GameTest
     [Fact]
     public void FreeAtlasSpaceIsSplitToKeepTheLargestRemainder()
     {
-        foreach (
-            (int width, int height, int secondX, int secondY) in ((int, int, int, int)[])[(20, 60, 20, 0), (60, 20, 0, 20), (40, 40, 0, 40)]
-        )
+        (int Width, int Height, int SecondX, int SecondY)[] sizes = [(20, 60, 20, 0), (60, 20, 0, 20), (40, 40, 0, 40)];
+        foreach ((int width, int height, int secondX, int secondY) in sizes)
         {
             var atlas = new Atlas(64, 64);
             Atlas.Node first = atlas.Add(width, height)!;

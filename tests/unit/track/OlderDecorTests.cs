@@ -84,10 +84,14 @@ public sealed class OlderDecorTests : OlderRoad
     public void TrackCamerasDataStoresHeightsOfObjectsBesideTheRoad()
     {
         Lay(2);
-        foreach (
-            (float x, float z, float height) in ((float, float, float)[])
-                [(HalfRoad + Verge + 5f, 20f, 12f), (HalfRoad + Verge + 26f, 20f, 50f), (0f, 25f, 30f), (-14f, 60f, 7f)]
-        )
+        (float X, float Z, float Height)[] cases =
+        [
+            (HalfRoad + Verge + 5f, 20f, 12f),
+            (HalfRoad + Verge + 26f, 20f, 50f),
+            (0f, 25f, 30f),
+            (-14f, 60f, 7f),
+        ];
+        foreach ((float x, float z, float height) in cases)
         {
             SceneObject wall = EngineObject.Clone(Thing("wall", 0.01f), Track.Blocks[(int)(z / Length)].Transform);
             wall.Transform.Position = new Vector3(x, height, z);
@@ -136,10 +140,14 @@ public sealed class OlderDecorTests : OlderRoad
     {
         Vector3 b = Vector3.Right;
         Vector3 c = Vector3.Forward;
-        foreach (
-            (Vector3 point, bool isInside) in ((Vector3, bool)[])
-                [(Vector3.Zero, true), ((b + c) * 0.5f, false), (new(0.2f, 9f, 0.2f), true), (new(-0.1f, 0f, 0.2f), false)]
-        )
+        (Vector3 Point, bool IsInside)[] cases =
+        [
+            (Vector3.Zero, true),
+            ((b + c) * 0.5f, false),
+            (new(0.2f, 9f, 0.2f), true),
+            (new(-0.1f, 0f, 0.2f), false),
+        ];
+        foreach ((Vector3 point, bool isInside) in cases)
             Assert.Equal(isInside, MeshExtensions.IsPointInsideTriangle(Vector3.Zero, b, c, point));
 
         SceneObject floor = Strip("floor", 0f, 2f);

@@ -110,10 +110,8 @@ public sealed class OlderTrackTests : OlderRoad
         var changes = new List<(int, bool)>();
         Track.VisibilityChanged += Note;
         Track.VisibilityChanged += Note;
-        foreach (
-            (int block, bool reverse, int first, int last) in ((int, bool, int, int)[])
-                [(15, false, 7, 27), (15, true, 3, 23), (29, false, 21, 29)]
-        )
+        (int Block, bool Reverse, int First, int Last)[] cases = [(15, false, 7, 27), (15, true, 3, 23), (29, false, 21, 29)];
+        foreach ((int block, bool reverse, int first, int last) in cases)
         {
             Track.UpdateBlocksVisibility(block, reverse);
             Assert.Equal(Enumerable.Range(0, 8).Where(group => group >= first / 4 && group <= last / 4), Shown());
@@ -155,9 +153,8 @@ public sealed class OlderTrackTests : OlderRoad
     {
         Lay(6);
         var nearest = new NearestBlock(Track);
-        foreach (
-            (float z, float time) in ((float, float)[])[(0.5f, 0.5f), (0.75f, 0.75f), (1f, 1f), (1.25f, 1.25f), (4.5f, 4.5f), (6f, 0f)]
-        )
+        (float Z, float Time)[] cases = [(0.5f, 0.5f), (0.75f, 0.75f), (1f, 1f), (1.25f, 1.25f), (4.5f, 4.5f), (6f, 0f)];
+        foreach ((float z, float time) in cases)
             Assert.Equal(time, nearest.GetTime(new Vector3(2f, 1f, z * Length)), 0.01f);
         nearest.Reset();
         Assert.Equal([3, 4, 5], ((float[])[3.5f, 4.2f, 5.1f]).Select(z => nearest.Get(new Vector3(0f, 0f, z * Length))));

@@ -66,10 +66,13 @@ public class RacePathTests : GameTest
         TrackRaces.CompletePath([_start, _left, _start, _farLeft], _choice.CurrentPath);
         _choice.SecondPath = true;
         TrackRaces.CompletePath([_start, _right], _choice.CurrentPath);
-        foreach (
-            (bool second, Block[] open, Block[] shut) in ((bool, Block[], Block[])[])
-                [(false, [_left, _farLeft], [_right]), (true, [_right], [_left, _farLeft]), (false, [_left, _farLeft], [_right])]
-        )
+        (bool Second, Block[] Open, Block[] Shut)[] cases =
+        [
+            (false, [_left, _farLeft], [_right]),
+            (true, [_right], [_left, _farLeft]),
+            (false, [_left, _farLeft], [_right]),
+        ];
+        foreach ((bool second, Block[] open, Block[] shut) in cases)
         {
             _choice.SecondPath = second;
             _choice.ApplyPath();

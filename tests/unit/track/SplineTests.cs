@@ -112,10 +112,15 @@ public class SplineTests : EngineTest
     {
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(0, 0, 20), new(30, 0, 0), new(30, 0, 20)], (0, 1), (1, 2), (3, 4));
         SplineLocation location = default;
-        foreach (
-            (float x, float z, int arc, float length) in ((float, float, int, float)[])
-                [(2f, 4f, 0, 4f), (1f, 10f, 0, 10f), (1f, 13f, 1, 3f), (28f, 7f, 2, 7f), (28f, -5f, 2, 0f)]
-        )
+        (float X, float Z, int Arc, float Length)[] cases =
+        [
+            (2f, 4f, 0, 4f),
+            (1f, 10f, 0, 10f),
+            (1f, 13f, 1, 3f),
+            (28f, 7f, 2, 7f),
+            (28f, -5f, 2, 0f),
+        ];
+        foreach ((float x, float z, int arc, float length) in cases)
         {
             location = NearestSpline.GetNearest(graph, new Vector3(x, 0f, z), location);
             Assert.Equal(arc, location.ArcIndex);

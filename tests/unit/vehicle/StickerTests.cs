@@ -117,10 +117,12 @@ public sealed class StickerTests : GameTest
         tool.AddPendingOperation(StickerOperationType.Symmetry);
         tool.ValidatePendingOperation();
         Assert.IsType<StickerSymmetryOperation>(Assert.Single(_sticker.Description.Operations.ToArray()));
-        foreach (
-            (Action write, Action read) in ((Action, Action)[])
-                [(tool.SerializeDescription, tool.DeserializeDescription), (tool.TextSerializeDescription, tool.TextDeserializeDescription)]
-        )
+        (Action Write, Action Read)[] cases =
+        [
+            (tool.SerializeDescription, tool.DeserializeDescription),
+            (tool.TextSerializeDescription, tool.TextDeserializeDescription),
+        ];
+        foreach ((Action write, Action read) in cases)
         {
             write();
             tool.Clear();

@@ -21,10 +21,14 @@ public sealed class WheelHelpersTests : GameTest
     /// <summary>Makes a car with four wheels, each with a brake that doesn't turn.</summary>
     public WheelHelpersTests()
     {
-        foreach (
-            (string place, Vector3 at) in ((string, Vector3)[])
-                [("FL", new(-1f, 0f, 2f)), ("FR", new(1f, 0f, 2f)), ("RL", new(-1f, 0f, -2f)), ("RR", new(1f, 0f, -2f))]
-        )
+        (string Place, Vector3 At)[] wheels =
+        [
+            ("FL", new(-1f, 0f, 2f)),
+            ("FR", new(1f, 0f, 2f)),
+            ("RL", new(-1f, 0f, -2f)),
+            ("RR", new(1f, 0f, -2f)),
+        ];
+        foreach ((string place, Vector3 at) in wheels)
         {
             Transform stator = Add(Add(_car.Transform, $"H_Wheel{place}", at), $"Stator{place}", default);
             Renderer brake = Show(Add(stator, "Brake", default));
@@ -38,15 +42,14 @@ public sealed class WheelHelpersTests : GameTest
     {
         Camera camera = new SceneObject("Camera", typeof(Camera)).GetComponent<Camera>()!;
         var hider = _car.AddComponent<FourWheelsHider>();
-        foreach (
-            (Vector3 eye, FourWheel hidden, string name) in ((Vector3, FourWheel, string)[])
-                [
-                    (new(-5f, 1f, 6f), FourWheel.RearRight, "RR"),
-                    (new(5f, 1f, -6f), FourWheel.FrontLeft, "FL"),
-                    // Both rear wheels are equally far away.
-                    (new(0f, 1f, 9f), FourWheel.RearLeft, "RL"),
-                ]
-        )
+        (Vector3 Eye, FourWheel Hidden, string Name)[] cases =
+        [
+            (new(-5f, 1f, 6f), FourWheel.RearRight, "RR"),
+            (new(5f, 1f, -6f), FourWheel.FrontLeft, "FL"),
+            // Both rear wheels are equally far away.
+            (new(0f, 1f, 9f), FourWheel.RearLeft, "RL"),
+        ];
+        foreach ((Vector3 eye, FourWheel hidden, string name) in cases)
         {
             camera.Transform.Position = eye;
             hider.UpdateGraphics();

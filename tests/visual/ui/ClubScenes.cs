@@ -38,18 +38,17 @@ internal sealed class TwoSaves : GameScreen
         var other = new QuorSocialStatusUserIdTaken { OtherQuorNickname = "Ada Nightingale" };
         other.SetString(SocialStatusKeys.Shortname_string, "ADA");
         other.SetString(SocialStatusKeys.KivoCountryCode_string, "GB");
-        foreach (
-            (SocialStatusKeys key, int value) in ((SocialStatusKeys, int)[])
-                [
-                    (SocialStatusKeys.LeagueNumber_int, 4),
-                    (SocialStatusKeys.XPPoints_int, 8400),
-                    (SocialStatusKeys.CupsPoints_int, 2310),
-                    (SocialStatusKeys.KivoCreditsCount_int, 145),
-                    (SocialStatusKeys.KivoHelmetID_int, player.Helmet),
-                    (SocialStatusKeys.KivoPlayerNumber_int, 7),
-                    (SocialStatusKeys.KivoTeamID_int, player.Car.ModelDescriptionUID),
-                ]
-        )
+        (SocialStatusKeys Key, int Value)[] conditions =
+        [
+            (SocialStatusKeys.LeagueNumber_int, 4),
+            (SocialStatusKeys.XPPoints_int, 8400),
+            (SocialStatusKeys.CupsPoints_int, 2310),
+            (SocialStatusKeys.KivoCreditsCount_int, 145),
+            (SocialStatusKeys.KivoHelmetID_int, player.Helmet),
+            (SocialStatusKeys.KivoPlayerNumber_int, 7),
+            (SocialStatusKeys.KivoTeamID_int, player.Car.ModelDescriptionUID),
+        ];
+        foreach ((SocialStatusKeys key, int value) in conditions)
             other.SetInt(key, value);
         menu.Initialize(other, new ConnectionOperation(SocialType.Facebook, null), static (_, _) => { });
         menu.Show();

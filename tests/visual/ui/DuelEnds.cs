@@ -124,13 +124,12 @@ internal sealed class DuelCars : DuelEnd
         Panel._resultsPanel.SkipReveal();
         Panel._resultsPanel.OnToggleResults();
         var cars = Panel.GetComponentInChildren<PerformanceGraphsPanel>(includeInactive: true)!;
-        foreach (
-            (IStatUI[] shown, RuntimePerformanceStats stats) in new (IStatUI[], RuntimePerformanceStats)[]
-            {
-                ([cars._playerSpiderGraph, cars._playerIPDisplay], new(210, 140, 90, 180, 120, 0)),
-                ([cars._opponentSpiderGraph, cars._opponentIPDisplay], new(120, 150, 190, 80, 160, 0)),
-            }
-        )
+        (IStatUI[] Shown, RuntimePerformanceStats Stats)[] rivals =
+        [
+            ([cars._playerSpiderGraph, cars._playerIPDisplay], new(210, 140, 90, 180, 120, 0)),
+            ([cars._opponentSpiderGraph, cars._opponentIPDisplay], new(120, 150, 190, 80, 160, 0)),
+        ];
+        foreach ((IStatUI[] shown, RuntimePerformanceStats stats) in rivals)
         foreach (IStatUI each in shown)
         {
             each.Init();

@@ -65,14 +65,13 @@ internal sealed class RewardLevel : RewardScene
     {
         var goods = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!;
         var list = new RewardListLevelUp { NewLevel = 6 };
-        foreach (
-            (PurchaseType type, int count) in new[]
-            {
-                (PurchaseType.PerformancePart, 4),
-                (PurchaseType.KivoSticker, 1),
-                (PurchaseType.OfficialHelmet, 1),
-            }
-        )
+        (PurchaseType Type, int Count)[] rewards =
+        [
+            (PurchaseType.PerformancePart, 4),
+            (PurchaseType.KivoSticker, 1),
+            (PurchaseType.OfficialHelmet, 1),
+        ];
+        foreach ((PurchaseType type, int count) in rewards)
             list.Items.AddRange(goods.Items.Where(item => item.Type == type).Take(count).Select(static item => item.UniqueID));
         Scenes
             .FindComponent<KivoXpLevelUpRewardsWidget>()!
