@@ -23,7 +23,8 @@ internal sealed class DealerVisit
         DatabaseManager database = DatabaseManager.Instance;
         Player.WalletProfile.ApplyCurrency(Consumable.ResourcePoint, 12000f, silent: true, raiseEvent: false);
         Player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 26f, silent: true, raiseEvent: false);
-        RequestHelper.Implementation = Services = new Seller();
+        Services = new Seller();
+        RequestHelper.Implementation = Services;
         _players.PlayerProfile = Player;
         GameManager.Instance.GameModeStopped += OnModeStopped;
     }

@@ -55,7 +55,10 @@ public sealed class Career : ILongMeasurement
                 foreach (ICareerHabit habit in habits)
                     habit.AfterRace(player);
                 if (!strengths.TryGetValue(player.League, out List<int>? league))
-                    strengths[player.League] = league = [];
+                {
+                    league = [];
+                    strengths[player.League] = league;
+                }
                 league.Add(ResearchHabit.GetPerformanceIndex(player));
                 if (player.Played.Ticks % _evening.Ticks < _duel.Ticks)
                     player.SkipTime(TimeSpan.FromDays(1) - _evening);

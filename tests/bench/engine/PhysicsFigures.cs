@@ -78,7 +78,8 @@ public sealed class PhysicsFigures : IMeasurement
         RigidBody body = car.AddComponent<RigidBody>();
         BoxCollider box = car.AddComponent<BoxCollider>();
         box.Size = new Vector3(1.9f, 1.2f, 4.5f);
-        box.Material.DynamicFriction = box.Material.StaticFriction = 0f;
+        box.Material.DynamicFriction = 0f;
+        box.Material.StaticFriction = 0f;
         body.Mass = 1200f;
         body.MaySleep = false;
         body.MaxPushOutSpeed = 20f;

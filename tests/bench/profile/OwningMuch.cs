@@ -18,7 +18,8 @@ public sealed class OwningMuch : IMeasurement
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(DataAsset.Create<KivoLeagueCatalog>());
         JSONNode json = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
         json["UID"] = "1";
-        json["creationDate"] = json["lastLoginDate"] = 0;
+        json["creationDate"] = 0;
+        json["lastLoginDate"] = 0;
         json["inventory"] = JSONNode.Parse(
             $$"""
             { "Livery": [{{string.Join(',', Enumerable.Range(0, Items).Select(static i => $"{{\"livery.{i}\":1}}"))}}] }

@@ -32,7 +32,8 @@ public sealed class AssistanceTests : GameTest
         car.IsAutomatic = false;
         var person = new Driver { Throttle = 1f };
         car.Inputs = person;
-        car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
+        car.AutoBrakingCoefficient = 1f;
+        car.AutoVelocityCoefficient = 1f;
         _field.Begin();
         float fastest = 0f;
         float slowest = float.MaxValue;
@@ -59,7 +60,8 @@ public sealed class AssistanceTests : GameTest
         CarDynamics[] cars = [_field.Add(0f, isHero: true), _field.Add(60f)];
         cars[0].IsAutomatic = false;
         cars[0].Inputs = new Driver { Throttle = 0.5f };
-        cars[0].AutoBrakingCoefficient = cars[0].AutoVelocityCoefficient = 1f;
+        cars[0].AutoBrakingCoefficient = 1f;
+        cars[0].AutoVelocityCoefficient = 1f;
         _field.Begin();
         _field.Step(6f);
         foreach (CarDynamics car in cars)
@@ -81,7 +83,8 @@ public sealed class AssistanceTests : GameTest
         car.IsAutomatic = false;
         var person = new Driver { Throttle = 1f };
         car.Inputs = person;
-        car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
+        car.AutoBrakingCoefficient = 1f;
+        car.AutoVelocityCoefficient = 1f;
         car.HasAutoBrakingForCars = heeds;
         slow.IsAutomatic = false;
         var crawler = new Driver();
@@ -104,12 +107,14 @@ public sealed class AssistanceTests : GameTest
     {
         CarDynamics car = _field.Add(0f, isHero: true);
         CarDynamics slow = _field.Add(100f);
-        car.IsAutomatic = slow.IsAutomatic = false;
+        car.IsAutomatic = false;
+        slow.IsAutomatic = false;
         var person = new Driver { Throttle = 1f };
         var crawler = new Driver();
         car.Inputs = person;
         slow.Inputs = crawler;
-        car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
+        car.AutoBrakingCoefficient = 1f;
+        car.AutoVelocityCoefficient = 1f;
         car.HasAutoBrakingForCars = true;
         _field.Begin();
         float seconds = 0f;
@@ -134,7 +139,9 @@ public sealed class AssistanceTests : GameTest
         CarDynamics slow = _field.Add(60f);
         car.IsAutomatic = false;
         car.Inputs = new Driver { Throttle = 1f };
-        car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = car.AutoSteeringControlCoefficient = 1f;
+        car.AutoBrakingCoefficient = 1f;
+        car.AutoVelocityCoefficient = 1f;
+        car.AutoSteeringControlCoefficient = 1f;
         car.AutoSteeringControlMaxVelocity = 2f;
         _field.Begin();
         slow.TryLockMotion(true);

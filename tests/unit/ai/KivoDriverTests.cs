@@ -23,7 +23,8 @@ public sealed class KivoDriverTests : GameTest
         ExpectError("No Ai Settings Catalog found");
         Dynamics car = driver.Dynamics;
         car.Inputs = new Driver { Throttle = 1f };
-        car.AutoVelocityCoefficient = car.AutoBrakingCoefficient = 1f;
+        car.AutoVelocityCoefficient = 1f;
+        car.AutoBrakingCoefficient = 1f;
         StepFrames(120);
         Assert.True(car.LongitudinalVelocity > 10f);
 

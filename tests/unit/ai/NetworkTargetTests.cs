@@ -150,7 +150,8 @@ public sealed class NetworkTargetTests : GameTest
         (car.IsAutomatic, car.Inputs) = aside is null ? (true, null) : (false, person);
         if (aside is null)
             car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
-        car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
+        car.AutoBrakingCoefficient = 1f;
+        car.AutoVelocityCoefficient = 1f;
         var message = new NetworkClientPlayerTargetCommandMessage(1, car);
         List<Moment> moments = [];
         while (car.RacingLineAnalyzer!.MainDistance < _line.Length + 200f && moments.Count < 6000)

@@ -29,7 +29,8 @@ public sealed class OvertakingTests : GameTest
     public void AiDriverFindsRoomToOvertakeOnRoadsOfAnyWidth(float width)
     {
         RacingLine line = Lines.Oval(600f, 90f, width);
-        DriversField field = _field = new DriversField(line);
+        DriversField field = new DriversField(line);
+        _field = field;
         CarDynamics own = field.Add(50f, aside: 1f);
         CarDynamics other = field.Add(70f, aside: -1.5f);
         field.Begin();
@@ -121,7 +122,8 @@ public sealed class OvertakingTests : GameTest
     /// <summary>Lets a car approach another car from behind on a straight for some seconds. The car behind is 15 m/s faster.</summary>
     private (CarDynamics Own, CarDynamics Other) ComeUpBehind(float aside, float otherAside, float gap, float seconds)
     {
-        DriversField field = _field = new DriversField(Lines.Oval(900f, 120f, 14f));
+        DriversField field = new DriversField(Lines.Oval(900f, 120f, 14f));
+        _field = field;
         CarDynamics own = field.Add(150f, aside);
         CarDynamics other = field.Add(150f + gap, otherAside);
         field.Begin();

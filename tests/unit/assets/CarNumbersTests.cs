@@ -110,7 +110,8 @@ public sealed class CarNumbersTests : EngineTest
         {
             using CarTestBench bench = Make(CarDescriptions.Cars[0].Name, 0f);
             bench.Place(velocityInKmph);
-            bench.Car.HasDataExtracted = bench.Car.BrakingControl.IsTractionControlEnabled = false;
+            bench.Car.HasDataExtracted = false;
+            bench.Car.BrakingControl.IsTractionControlEnabled = false;
             bench.Car.StabilityAssistanceCoefficient = assistance;
             float widest = 0f;
             for (int i = 0; i < 90; i++)

@@ -175,7 +175,9 @@ public sealed class DatabaseManagerTests : GameTest
         // Files of other versions may contain catalogs that this game doesn't list.
         var levels = DataAsset.Create<KivoExperienceCatalog>();
         levels.SetDescription(new KivoExperienceDescription(1) { _levels = [new()] });
-        texts.IsCatalogLoaded = races.IsCatalogLoaded = levels.IsCatalogLoaded = true;
+        texts.IsCatalogLoaded = true;
+        races.IsCatalogLoaded = true;
+        levels.IsCatalogLoaded = true;
         FileUtils.SaveBytesToDisk(PackageFile, Database.Database.Serialize(new Database.Database { Catalogs = [levels, texts, races] })!);
         File.SetLastWriteTimeUtc(PackageFile, new DateTime(2020, 3, day));
     }

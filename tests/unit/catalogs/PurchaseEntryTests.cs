@@ -66,7 +66,8 @@ public sealed class PurchaseEntryTests : GameTest
         PriceField[] prices = [new(8f, Consumable.KivoTicket), new(100f, Consumable.ResourcePoint)];
         Assert.Equal((price, currency), Modify(modifier, t, prices));
 
-        modifier.PriceModifiers[0].Currency = modifier.PriceModifiers[1].Currency = Consumable.XP;
+        modifier.PriceModifiers[0].Currency = Consumable.XP;
+        modifier.PriceModifiers[1].Currency = Consumable.XP;
         Assert.Equal((8f, Consumable.KivoTicket), Modify(modifier, t, prices));
         ExpectError("You want the currency XP that does not exist in the item.");
         modifier.PriceModifiers.Clear();

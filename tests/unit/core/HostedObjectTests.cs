@@ -46,7 +46,8 @@ public sealed class HostedObjectTests : EngineTest
         var lamp = (Lamp)component.Instance!;
         var pole = new SceneObject("pole");
         pole.Transform.SetParent(street.Transform);
-        lamp.Glass = lamp.Cover = new Texture(1, 1);
+        lamp.Cover = new Texture(1, 1);
+        lamp.Glass = lamp.Cover;
         lamp.Pole = pole;
         Assert.True(component.SendMessageToInstance("Switch", 60));
         Assert.False(component.SendMessageToInstance("Explode"));

@@ -85,7 +85,10 @@ public sealed class MemoryProfilerTests : GameTest
         _chain = new Link(0);
         Link last = _chain;
         for (int i = 1; i < 100_000; i++)
-            last = last.Next = new Link(i);
+        {
+            last.Next = new Link(i);
+            last = last.Next;
+        }
         last.Next = _chain;
         SnapShot snapShot = Take();
         HashSet<Context?> contexts = [];

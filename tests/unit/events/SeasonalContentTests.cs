@@ -55,7 +55,9 @@ public sealed class SeasonalContentTests : GameTest
     public void DebugSettingsCanOpenASeasonalPhaseBeforeItsDate()
     {
         var grandPrix = new GPEventSpecialDescription(7);
-        grandPrix._agentPreview._utcStart = grandPrix._agentOngoing._utcStart = grandPrix._agentResults._utcStart = _noon.AddDays(1);
+        grandPrix._agentPreview._utcStart = _noon.AddDays(1);
+        grandPrix._agentOngoing._utcStart = _noon.AddDays(1);
+        grandPrix._agentResults._utcStart = _noon.AddDays(1);
         List<DunvikDebugSettings.DebugSeasonalContentAgent> forced = DunvikDebugManager.Instance.DebugSettings.ActiveSeasonalAgents;
         DateTime next = DateTime.MaxValue;
         Assert.Empty(grandPrix._RetrieveMatchingAgents(_noon, ref next));

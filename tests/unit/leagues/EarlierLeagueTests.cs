@@ -295,7 +295,8 @@ public sealed class EarlierLeagueTests : UiTest
         UiRect tile = Child(view, 0f, 200f);
         UiRect day = Child(view, 50f, 20f);
         var calendar = view.SceneObject.AddComponent<LeagueSeasonCalendar>();
-        var days = calendar._tilesScrollRect = view.SceneObject.AddComponent<ScrollRectTiles>();
+        var days = view.SceneObject.AddComponent<ScrollRectTiles>();
+        calendar._tilesScrollRect = days;
         days.Viewport = view;
         days.Content = content;
         days.Vertical = false;
@@ -306,7 +307,8 @@ public sealed class EarlierLeagueTests : UiTest
         competition._timedStateTexts = [];
         competition._competitionIcons = [];
         calendar._tileTemplate = competition;
-        var mark = calendar._dayMarkTemplate = day.SceneObject.AddComponent<CalendarDayMark>();
+        var mark = day.SceneObject.AddComponent<CalendarDayMark>();
+        calendar._dayMarkTemplate = mark;
         mark._endDayObject = Child(day, 1f, 1f).SceneObject;
         mark._dayText = Child(day, 1f, 1f).SceneObject.AddComponent<LocalizedRichText>();
         calendar.Init(League);

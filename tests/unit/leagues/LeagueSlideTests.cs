@@ -28,7 +28,8 @@ public sealed class LeagueSlideTests : UiTest
         LeagueInfosPanelGeneric panel = _slide._partsPanel!;
         panel._defilingDisplay = false;
         panel._maxSlots = 3;
-        _slide._partTemplate!._displayTime = _slide._partTemplate._maxDisplayTime = 0.4f;
+        _slide._partTemplate!._displayTime = 0.4f;
+        _slide._partTemplate._maxDisplayTime = 0.4f;
         panel.ThumbChangedTrigger += _received.Add;
         for (int i = 0; i < 7; i++)
             panel.AddSlot(_slide._partTemplate);

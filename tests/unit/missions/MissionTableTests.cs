@@ -64,9 +64,8 @@ public sealed class MissionTableTests : GameTest
         ]);
         ((List<KivoPlayerVehicleCustomization>)_player.CustomizationProfile.VehicleCustomizations).Add(_look);
         Set(_player.AdsProfile, nameof(KivoAdsProfile.DailyGiftAd), new KivoDailyGiftAdData());
-        ((KivoSettingsProfile)_player.SettingsProfile).BrakingAssistance = (
-            (KivoSettingsProfile)_player.SettingsProfile
-        ).SteeringAssistance = 0f;
+        ((KivoSettingsProfile)_player.SettingsProfile).BrakingAssistance = 0f;
+        ((KivoSettingsProfile)_player.SettingsProfile).SteeringAssistance = 0f;
         _car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         RoadCar.Place(_car, Vector3.Zero, 0f, RoadCar.MakePlain());
         _car.BehaviourAnalyzer = new SafetyRating(_car);

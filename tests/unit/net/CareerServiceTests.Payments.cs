@@ -16,7 +16,6 @@ public sealed partial class CareerServiceTests
     public void DailyEventRetryPaidBeforeMidnightIsAcceptedAfterIt()
     {
         DailyEventSolo today = ShowDailyEvents()[0];
-        var events = Find<QuorEventService>();
         Time.Now = new DateTimeOffset(Time.Now.Date, TimeSpan.Zero).AddHours(23.9);
         Assert.True(StartEvent(today));
         Assert.True(Buy(PurchaseRecords.EventRetry, count: 30));
@@ -34,7 +33,6 @@ public sealed partial class CareerServiceTests
     public void PaidRetryOfADailyEventIsKeptAfterARestart()
     {
         DailyEventSolo today = ShowDailyEvents()[0];
-        var events = Find<QuorEventService>();
         Assert.True(StartEvent(today));
         Time.Now += TimeSpan.FromMinutes(12);
         Assert.True(Buy(PurchaseRecords.EventRetry, count: 18));

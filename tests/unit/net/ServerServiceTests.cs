@@ -23,7 +23,8 @@ public sealed class ServerServiceTests : NetTest
             });
         }
         Manager.CreateService<QuorServerService>();
-        Client.BaseEndPoint = Manager._defaultServerProfile.RootServerApiUrl = Root;
+        Manager._defaultServerProfile.RootServerApiUrl = Root;
+        Client.BaseEndPoint = Root;
         Manager._internetConnectionTestTarget = $"{Root}/ping";
     }
 

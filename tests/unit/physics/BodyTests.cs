@@ -130,7 +130,10 @@ public sealed class BodyTests : EngineTest
             edge.Center = new Vector3(side * 0.4f, 0f, 0f);
         }
         foreach (SolidCollider part in car.GetComponents<SolidCollider>())
-            part.Material.DynamicFriction = part.Material.StaticFriction = 0f;
+        {
+            part.Material.DynamicFriction = 0f;
+            part.Material.StaticFriction = 0f;
+        }
         car.UsesGravity = false;
         car.Mass = 1200f;
         car.MaxPushOutSpeed = 20f;
@@ -199,7 +202,8 @@ public sealed class BodyTests : EngineTest
         {
             RigidBody target = Box(new Vector3(0f, 20f, 0f), 2f);
             RigidBody ball = Box(new Vector3(0.9f, 20f, -2f), 0.2f);
-            target.UsesGravity = ball.UsesGravity = false;
+            target.UsesGravity = false;
+            ball.UsesGravity = false;
             target.Mass = 100f;
             target.InertiaTensor *= factor;
             ball.Velocity = new Vector3(0f, 0f, 5f);

@@ -54,7 +54,8 @@ public sealed class ContactTests : EngineTest
         bumper.Height = 1.4f;
         bumper.Axis = 2;
         bumper.Center = new Vector3(0.3f, 0f, 0f);
-        left.UsesGravity = right.UsesGravity = false;
+        left.UsesGravity = false;
+        right.UsesGravity = false;
         left.Velocity = new Vector3(3f, 0f, 0f);
         StepFrames(30);
         ContactPoint onLeft = hearsLeft.Received[0].Report.Points[0];
@@ -121,8 +122,10 @@ public sealed class ContactTests : EngineTest
         RigidBody smooth = Box(new Vector3(0f, 0.5f, 0f));
         RigidBody rough = Box(new Vector3(5f, 0.5f, 0f));
         PhysicsMaterial ice = smooth.GetComponent<BoxCollider>()!.Material;
-        ice.DynamicFriction = ice.StaticFriction = 0f;
-        smooth.Velocity = rough.Velocity = new Vector3(0f, 0f, 10f);
+        ice.DynamicFriction = 0f;
+        ice.StaticFriction = 0f;
+        smooth.Velocity = new Vector3(0f, 0f, 10f);
+        rough.Velocity = new Vector3(0f, 0f, 10f);
         StepFrames(120);
         Assert.Equal(10f, smooth.Velocity.Z, 0.05f);
         Assert.True(rough.Velocity.Z < 1f);

@@ -26,7 +26,8 @@ public abstract class ProfileTest : GameTest
         player[Keys.UID.Value] = Id;
         player[Keys.Login.AuthLogin.Value] = "secret";
         player[Keys.Player.Nickname.Value] = "Ada";
-        player[Keys.Player.CreationDate.Value] = player[Keys.Player.LastLoginDate.Value] = 1_600_000_000_000L;
+        player[Keys.Player.CreationDate.Value] = 1_600_000_000_000L;
+        player[Keys.Player.LastLoginDate.Value] = 1_600_000_000_000L;
         return player;
     }
 

@@ -100,7 +100,8 @@ public sealed class SettingsTests : GameTest
         Assert.Equal(SpeedUnit.MPH, preferences.SpeedUnitValue);
         List<SpeedUnit> changes = [];
         preferences.SpeedUnitChangedEvent += changes.Add;
-        preferences.SpeedUnitValue = preferences.SpeedUnitValue = SpeedUnit.KMH;
+        preferences.SpeedUnitValue = SpeedUnit.KMH;
+        preferences.SpeedUnitValue = SpeedUnit.KMH;
         preferences.UseBatteryEconomy = true;
         Assert.Equal([SpeedUnit.KMH], changes);
         preferences = new PreferencesProfile();

@@ -418,7 +418,10 @@ public class DescribedFormatTests : EngineTest
         var first = new Road();
         Road last = first;
         for (int i = 0; i < 100_000; i++)
-            last = last.Next = new Road { ForEditor = i };
+        {
+            last.Next = new Road { ForEditor = i };
+            last = last.Next;
+        }
         Road copy = EngineDtdSerializer.Clone(first)!;
         int length = 0;
         for (Road? road = copy; road is not null; road = road.Next)

@@ -185,7 +185,8 @@ public sealed class MixTests : EngineTest
     {
         SoundSource low = Play(Tone(200f), loops: true);
         SoundSource high = Play(Tone(6000f), loops: true);
-        low.LowPass = high.LowPass = 1000f;
+        low.LowPass = 1000f;
+        high.LowPass = 1000f;
         high.Enabled = false;
         RecordMix(0.1f);
         Assert.Equal(0.354f, Loudness(RecordMix(0.2f).Left), 0.01f);

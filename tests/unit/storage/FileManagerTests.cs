@@ -50,7 +50,9 @@ public sealed class FileManagerTests : StorageTest
             Assert.False(IFile.TryLoadFileFromBytes(stored[..length], out _));
         Assert.True(IFile.TryLoadFileFromBytes([.. stored, 1, 2], out _));
         stored[20] = 0xFB;
-        stored[21] = stored[22] = stored[23] = 0xFF;
+        stored[21] = 0xFF;
+        stored[22] = 0xFF;
+        stored[23] = 0xFF;
         Assert.True(IFile.TryLoadFileFromBytes(stored, out read) && read!.BytesContent is null && read.Md5Hash.Length == 0);
         stored[1]++;
         Assert.False(IFile.TryLoadFileFromBytes(stored, out _));

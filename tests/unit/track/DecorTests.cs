@@ -218,8 +218,10 @@ public class DecorTests : GameTest
         mill.GetComponent<TrackAnimationTrigger>()!.VisibleOnStart = true;
         tower.Transform.SetParent(mill.Transform);
         sails.Transform.SetParent(mill.Transform);
-        mill.IsStatic = tower.IsStatic = true;
-        tower.GetComponent<MeshRenderer>()!.SharedMaterial = sails.GetComponent<MeshRenderer>()!.SharedMaterial = _wire;
+        mill.IsStatic = true;
+        tower.IsStatic = true;
+        sails.GetComponent<MeshRenderer>()!.SharedMaterial = _wire;
+        tower.GetComponent<MeshRenderer>()!.SharedMaterial = _wire;
         Put(_track.Blocks[0], mill, "Mill_0", new Vector3(1f, 0f, 20f));
         _track.Streaming.Enabled = true;
         StepFrames(6);

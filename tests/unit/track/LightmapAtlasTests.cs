@@ -86,7 +86,8 @@ public class LightmapAtlasTests : GameTest
         for (int i = 0; i < 3; i++)
         {
             var thing = new SceneObject("thing", typeof(MeshFilter), typeof(MeshRenderer));
-            Mesh mesh = thing.GetComponent<MeshFilter>()!.SharedMesh = Shapes.Box(1f, 1f, 1f);
+            Mesh mesh = Shapes.Box(1f, 1f, 1f);
+            thing.GetComponent<MeshFilter>()!.SharedMesh = mesh;
             mesh.SetUv(1, mesh.Uv);
             var model = new BlockModel
             {

@@ -70,7 +70,8 @@ public sealed class OlderBlockTests : OlderRoad
         Lay(2);
         Track.Vertices[0].WidthRatio = 1f;
         Track.Vertices[1].WidthRatio = 2f;
-        Track.Vertices[0].RollAngle = Track.Vertices[1].RollAngle = MathF.PI / 6f;
+        Track.Vertices[0].RollAngle = MathF.PI / 6f;
+        Track.Vertices[1].RollAngle = MathF.PI / 6f;
         Track.Vertices[0].RightSideWidthRatio = 0f;
         Track.Vertices[1].RightSideWidthRatio = 1f;
         var request = new BlockSplineRequest(Track.Blocks[0], 0.5f, 0);

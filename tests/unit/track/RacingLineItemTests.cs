@@ -149,7 +149,8 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLineItem start = line.FirstItem!;
         RacingLineItem braking = line.Item(25);
         RacingLineItem other = line.Item(30);
-        braking.IsBrakingPoint = other.IsBrakingPoint = true;
+        braking.IsBrakingPoint = true;
+        other.IsBrakingPoint = true;
         start.GetPosition(250f, Any, 0f, out RacingLineWalk walk);
         Assert.Same(braking, walk.NextBrakingPointItem);
         Assert.InRange(walk.MinSignedCurvatureRadius, 97f, 103f);

@@ -169,7 +169,8 @@ public class RoadGraphTests : EngineTest
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
         Block block = track.BlockFactory.AddBlock(1)!;
         RoadGraph roads = Roads.Line(0f, 50f, 100f);
-        roads.Nodes[0].IsConnection = roads.Nodes[2].IsConnection = true;
+        roads.Nodes[0].IsConnection = true;
+        roads.Nodes[2].IsConnection = true;
         var template = new SceneObject("ROAD");
         template.AddComponent<RoadComponent>().DtdInstance!.Instance = roads;
         block.RefModel.Versionning(template);

@@ -38,7 +38,8 @@ public sealed class TunnelTests : GameTest
     {
         Move(0.5f);
         // The sky's colour is restored after the tunnel.
-        Color up = _light.UpSkyColor = new Color(0.31f, 0.52f, 0.73f);
+        Color up = new Color(0.31f, 0.52f, 0.73f);
+        _light.UpSkyColor = up;
         foreach ((float at, bool[] events) in new (float, bool[])[] { (1.4f, []), (1.6f, [true]), (2.4f, [true]), (2.6f, [true, false]) })
         {
             Move(at);

@@ -98,7 +98,8 @@ public sealed class CarDescriptionTests : EngineTest
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         byte[] normal = bench.Car._GetDescriptionContent();
-        bench.Car.StartMass = bench.Car.EndMass = 1000f;
+        bench.Car.StartMass = 1000f;
+        bench.Car.EndMass = 1000f;
         byte[] heavy = bench.Car._GetDescriptionContent();
         CarDynamics car = RoadCar.MakeUnplaced();
         Assert.True(car.TryDeserializeDescription("", Pack(normal, heavy), out _));

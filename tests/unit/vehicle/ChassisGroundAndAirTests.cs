@@ -137,7 +137,8 @@ public sealed class ChassisGroundAndAirTests : EngineTest
     {
         Buggy buggy = MakeOn("rrrr");
         FourWheelElement chassis = buggy.Chassis;
-        chassis._startAeroDampingInKgCurve = chassis._endAeroDampingInKgCurve = AnimationCurve.Constant(100f);
+        chassis._endAeroDampingInKgCurve = AnimationCurve.Constant(100f);
+        chassis._startAeroDampingInKgCurve = chassis._endAeroDampingInKgCurve;
         chassis._draftingEffectFrontCoefficientCurve = AnimationCurve.Linear((0f, drafting), (50f, 0f));
         chassis._draftingEffectLateralCoefficientCurve = AnimationCurve.Linear((0f, 1f), (2f, 0f));
         buggy.Analyzer.FrontOpponentRaceData = new OpponentRaceData { IsValid = true };

@@ -160,7 +160,8 @@ public sealed class DuelVehicleTests : EngineTest
         var ai = new FakeAi { IsSilent = true };
         _car.AiBehaviour = new FakeAi { IsSilent = true };
         _copy.AiBehaviour = ai;
-        _player.UseTargetCommandToSynchronizeRemotely = _rival.UseTargetCommandToSynchronizeRemotely = true;
+        _player.UseTargetCommandToSynchronizeRemotely = true;
+        _rival.UseTargetCommandToSynchronizeRemotely = true;
         Assert.False(_copy.IsSimulationDisabled);
         Drive(127);
         Assert.InRange(ai.TargetsReceived, 17, 21);

@@ -114,7 +114,8 @@ public sealed class LightBodyTests : EngineTest
         wheel.Mass = 12f;
         wheel.NoWallCollision = true;
         var spring = new SpringJoint(wheel, cart) { SecondLocalAnchor = new Vector3(0.8f, 0f, 1.5f), Stiffness = 8000f };
-        spring.BumpDamping = spring.ReboundDamping = 300f;
+        spring.BumpDamping = 300f;
+        spring.ReboundDamping = 300f;
         wheel.AddJoint(spring);
         wheel.Initialize(new Vector3(-3f, 2f, 0f), Vector3.Zero, new Vector3(1.1f, 0f, 1.5f), Quaternion.Identity);
         Assert.Equal(0.3f, spring.EmptyLength, 1e-5f);

@@ -36,7 +36,8 @@ internal sealed class LineFollower
         bench.Place(_velocities[0] * SpeedShare * Constants.MpsToKmph);
         CarDynamics car = bench.Car;
         Vector3 start = car.Position;
-        float time = farthest = 0f;
+        float time = 0f;
+        farthest = 0f;
         for (int at = 0; at < _places.Length && time < 300f; time += bench.TimeStep)
         {
             Vector3 place = (car.Position - start) with { Y = 0f };

@@ -120,10 +120,15 @@ public sealed class MotorCycleTests : EngineTest
             wheel.UpperStop = 0.1f;
             wheel.MaxNormalVelocity = 10f;
         }
-        bike.StartMass = bike.EndMass = 250f;
-        bike.StartInertiaTensorSize = bike.EndInertiaTensorSize = new Vector3(0.6f, 1.2f, 1.8f);
+        bike.StartMass = 250f;
+        bike.EndMass = 250f;
+        bike.StartInertiaTensorSize = new Vector3(0.6f, 1.2f, 1.8f);
+        bike.EndInertiaTensorSize = new Vector3(0.6f, 1.2f, 1.8f);
         DriveTrain.Describe(bike, GearBoxType.Automatic);
-        bike.Engine.IsValid = bike.Clutch.IsValid = bike.GearBox.IsValid = bike.TwoWheelElement.RearWheel.IsValid = true;
+        bike.Engine.IsValid = true;
+        bike.Clutch.IsValid = true;
+        bike.GearBox.IsValid = true;
+        bike.TwoWheelElement.RearWheel.IsValid = true;
         bike.Engine.PostDeserializeDescriptionRec();
         bike.Initialize(isColliderSimplified: false, damageablePartNames: null);
         Assert.True(bike.IsInitialized);

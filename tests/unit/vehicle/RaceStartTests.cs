@@ -139,7 +139,8 @@ public sealed class RaceStartTests : EngineTest
     {
         Manager.StartContextType = typeof(StartOfTest);
         CarDynamics car = RoadCar.MakeUnplaced(isHero: true);
-        var heard = verdicts = [];
+        List<float> heard = [];
+        verdicts = heard;
         start = (StartOfTest)car.StartContext!;
         EventHandler<StartContextEventArgs> listener = (_, args) => heard.Add(args.SuccessCoefficient);
         start.EventHandler += listener;

@@ -170,7 +170,8 @@ public sealed class RecoveryTests : GameTest
         CarDynamics car = _road.Add(Vector3.Zero);
         int teleports = 0;
         car.EventHandler += (_, eventType) => teleports += eventType == EventType.Teleport ? 1 : 0;
-        car.IsControlledRemotely = car.IsSimulationDisabled = true;
+        car.IsControlledRemotely = true;
+        car.IsSimulationDisabled = true;
         car.LongitudinalVelocity = 20f;
         StepFrames(30);
         Assert.True(car.RemoteControlLostContext.IsDisabled && car.Position.Z < 12f);

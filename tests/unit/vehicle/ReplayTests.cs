@@ -359,7 +359,8 @@ public sealed class ReplayTests : EngineTest
     private CarDynamics MakeWaitingCar(out Driver driver)
     {
         CarDynamics car = RoadCar.Make(new Vector3(0f, 0f, -500f), track: _track, isHero: true);
-        car.Inputs = driver = new Driver();
+        driver = new Driver();
+        car.Inputs = driver;
         car.TryLockMotion(true);
         return car;
     }

@@ -17,7 +17,10 @@ internal static class RoadCar
     public static byte[] Describe(CarNumbers car)
     {
         if (!_descriptions.TryGetValue(car.Name, out byte[]? description))
-            _descriptions[car.Name] = description = CarDescriptions.Make(car).Description;
+        {
+            description = CarDescriptions.Make(car).Description;
+            _descriptions[car.Name] = description;
+        }
         return description;
     }
 

@@ -35,7 +35,8 @@ public sealed class StickerTests : GameTest
         Assert.Equal([true, false, false], new[] { _body, _steeringWheel, _tyre }.Select(static part => Worn(part) is not null));
 
         Renderer wing = Add("Rear Wing", GameShaders.CarBody);
-        _sticker.GeneratorFilter = _sticker.ReceiverFilter = "wing REAR";
+        _sticker.GeneratorFilter = "wing REAR";
+        _sticker.ReceiverFilter = "wing REAR";
         _sticker.UpdateGraphics();
         Assert.Same(Worn(_body), Worn(wing));
     }
@@ -163,7 +164,8 @@ public sealed class StickerTests : GameTest
     private static StickerOperation Place()
     {
         var operation = new StickerOperation();
-        operation.Resource.StickerTexture = operation.Resource.StickerMask = Texture.White;
+        operation.Resource.StickerTexture = Texture.White;
+        operation.Resource.StickerMask = Texture.White;
         return operation;
     }
 

@@ -16,8 +16,10 @@ internal static class VehicleModel
         AddBox(bundle, Wing, new Vector3(0f, 0.3f, 2.5f), new Vector3(1.8f, 0.2f, 0.4f));
         cart.Initialize(isSimplified, hasParts ? [Wing, "NoSuchPart"] : null);
         cart.HasCollision = true;
-        cart.StartMass = cart.EndMass = 750f;
-        cart.StartInertiaTensorSize = cart.EndInertiaTensorSize = new Vector3(2f, 1f, 4.6f);
+        cart.StartMass = 750f;
+        cart.EndMass = 750f;
+        cart.StartInertiaTensorSize = new Vector3(2f, 1f, 4.6f);
+        cart.EndInertiaTensorSize = new Vector3(2f, 1f, 4.6f);
         cart.SetTransform(position, rotation ?? Quaternion.Identity, Vector3.Zero);
         cart.GetReady();
         return cart;

@@ -77,7 +77,8 @@ public sealed class VehicleStateTests : EngineTest
         Cart hero = Cart.Make(isHero: true);
         Cart opponent = Cart.Make();
         Assert.Equal(hero, DynamicsManager.Instance.HeroDynamics);
-        hero.SimulationMode = opponent.SimulationMode = DynamicsSimulationMode.Simplified;
+        hero.SimulationMode = DynamicsSimulationMode.Simplified;
+        opponent.SimulationMode = DynamicsSimulationMode.Simplified;
         Assert.True(hero.IsSimulationModeNormal && opponent.IsSimulationModeSimplified);
         Assert.Equal(CollisionDetection.Continuous, hero.Rigidbody!.Detection);
         Assert.Equal(CollisionDetection.Discrete, opponent.Rigidbody!.Detection);

@@ -63,7 +63,8 @@ internal sealed class ESportsContest : GameScreen
         menu._mainPanel = main.SceneObject;
 
         Image card = UiKit.Panel(main, UiStyle.Panel, name: "Tickets").At(UiAnchor.TopLeft, 0f, 0f, Side, Height);
-        ESportsTicketsPanel tickets = menu._ticketsPanel = card.SceneObject.AddComponent<ESportsTicketsPanel>();
+        ESportsTicketsPanel tickets = card.SceneObject.AddComponent<ESportsTicketsPanel>();
+        menu._ticketsPanel = tickets;
         UiRect some = UiKit.Box(card, "Some").Fill();
         tickets._ticketsNumberPanel = some.SceneObject;
         tickets._goToCashShopPanel = UiKit

@@ -25,7 +25,8 @@ internal sealed class EarlierRacePages : GameScreen
         HorizontalLayout row = UiKit.Row(page, UiStyle.Gap).At(UiAnchor.TopCenter, 0f, -60f, 3f * CardWidth + 2f * UiStyle.Gap, CardHeight);
         page._leagueGridRoot = row.Transform;
         UiRect place = UiKit.Box(row, "League").Sized(CardWidth, CardHeight);
-        var card = page._leagueGridItemTemplate = place.SceneObject.AddComponent<SinglePlayerLeagueSelectorItem>();
+        var card = place.SceneObject.AddComponent<SinglePlayerLeagueSelectorItem>();
+        page._leagueGridItemTemplate = card;
         card._leagueBackgroundImage = UiKit.Shape(place, null, Color.White, "Circuit").Fill();
         card._lockFadeImage = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.75f), "Fade").Fill();
         card._lockedImage = UiKit.Shape(place, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
@@ -52,11 +53,13 @@ internal sealed class EarlierRacePages : GameScreen
         page._raceGridRoot = rows.Transform;
         UiRect row = UiKit.Panel(rows, UiStyle.Panel, name: "Race").Sized(height: RowHeight).UiRect;
         row.SceneObject.SetActive(false);
-        var item = page._raceGridItemTemplate = row.SceneObject.AddComponent<SinglePlayerRaceSelectorItem>();
+        var item = row.SceneObject.AddComponent<SinglePlayerRaceSelectorItem>();
+        page._raceGridItemTemplate = item;
         item._raceTitleText = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.TopLeft, 30f, -14f, 620f, 44f);
         item._playImage = UiKit.Shape(row, UiShapes.Next, UiStyle.Accent, "Play").At(UiAnchor.MiddleRight, -30f, 0f, 60f, 60f);
         item._lockObject = UiKit.Shape(row, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleRight, -30f, 0f, 60f, 60f).SceneObject;
-        MainMenuUITrackData track = item._trackData = row.SceneObject.AddComponent<MainMenuUITrackData>();
+        MainMenuUITrackData track = row.SceneObject.AddComponent<MainMenuUITrackData>();
+        item._trackData = track;
         track._panelRootObject = row.SceneObject;
         track._trackNameText = Text(30f, -62f, 300f);
         track._trackLocationText = Text(340f, -62f, 420f);

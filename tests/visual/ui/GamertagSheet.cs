@@ -21,7 +21,8 @@ internal sealed class GamertagSheet : GameScreen
     {
         Image picture = UiKit.Shape(Place, null, Color.Clear, $"Tag {number}").At(UiAnchor.MiddleLeft, 200f + x, y, width, 96f);
         var tag = picture.SceneObject.AddComponent<GamertagUI>();
-        tag._badgeImage = tag._bannerImage = picture;
+        tag._badgeImage = picture;
+        tag._bannerImage = picture;
         return tag;
     }
 }

@@ -69,8 +69,10 @@ internal sealed class GrandPrixRaces : GameScreen
         page._grandPrixEventTitle = UiKit.Fit(UiKit.Text(side, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 0f, 0f, 780f, 56f);
         VerticalLayout rows = UiKit.Column(side, 6f).At(UiAnchor.TopRight, 0f, -70f, 370f, 540f);
         UiRect row = UiKit.Panel(rows, UiStyle.Panel, UiStyle.Slant, name: "Part").Sized(height: 62f).UiRect;
-        var data = page._raceDataPanel = rows.SceneObject.AddComponent<MainMenuUIRaceData>();
-        var item = data._grandPrixSegmentTemplate = row.SceneObject.AddComponent<MainMenuUIRaceSegmentItem>();
+        var data = rows.SceneObject.AddComponent<MainMenuUIRaceData>();
+        page._raceDataPanel = data;
+        var item = row.SceneObject.AddComponent<MainMenuUIRaceSegmentItem>();
+        data._grandPrixSegmentTemplate = item;
         item._raceIndexAndSegment = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "")).Fill(20f, 0f, 170f);
         item._notRacedYetText = UiKit
             .Fit(UiKit.Text(row, UiStyle.Small, "Not raced yet", UiStyle.Muted, UiAnchor.MiddleRight))
@@ -80,7 +82,8 @@ internal sealed class GrandPrixRaces : GameScreen
         item._cupImage = UiKit.Shape(row, UiShapes.Disc, Color.White, "Cup").At(UiAnchor.MiddleRight, 0f, 0f, 30f, 30f);
         data._segmentListGridRoot = rows.Transform;
         data._grandPrixDatesText = UiKit.Text(side, UiStyle.Small, "").At(UiAnchor.BottomLeft, 0f, 0f, 300f, 30f);
-        MainMenuUITrackData track = page._trackDataPanel = side.SceneObject.AddComponent<MainMenuUITrackData>();
+        MainMenuUITrackData track = side.SceneObject.AddComponent<MainMenuUITrackData>();
+        page._trackDataPanel = track;
         track._panelRootObject = side.SceneObject;
         track._trackNameText = Text(-70f);
         track._trackLocationText = Text(-116f);

@@ -59,8 +59,10 @@ internal sealed class CarStudio : UiScene
             foreach ((int level, Color color) in new[] { Palette.Signal, Palette.Sun, Palette.Sea, Palette.Plum }.Index())
             {
                 var paint = new PaintDescription(id++, PaintTarget.WheelPrimary) { Level = level + 1 };
-                ((PaintPrimarySettings)paint.PaintSettings).ColorA = ((PaintPrimarySettings)paint.PaintSettings).ColorB = color;
-                paint.PaintSettings.Name = $"Paint {level + 1}";
+                var settings = (PaintPrimarySettings)paint.PaintSettings;
+                settings.ColorA = color;
+                settings.ColorB = color;
+                settings.Name = $"Paint {level + 1}";
                 car.SetPaintDescription(paint);
             }
         }
@@ -118,8 +120,8 @@ internal sealed class CarStudio : UiScene
         part.SceneObject.SetActive(false);
 
         VerticalLayout row = UiKit.Column(templates, 4f);
-        StudioCustomizationUIPaintTarget target = dress._paintTargetItemTemplate =
-            row.SceneObject.AddComponent<StudioCustomizationUIPaintTarget>();
+        StudioCustomizationUIPaintTarget target = row.SceneObject.AddComponent<StudioCustomizationUIPaintTarget>();
+        dress._paintTargetItemTemplate = target;
         target._textPaintTarget = UiKit.Text(row, UiStyle.Small, "", UiStyle.Gold).Sized(height: 28f);
         target._textPaintName = UiKit.Text(row, UiStyle.Plain, "").Sized(height: 32f);
         target._paintItemsParent = UiKit.Row(row, 6f).Sized(height: 48f).UiRect;

@@ -223,7 +223,8 @@ public sealed class ExactPixels : VisualScene
         var camera = new SceneObject("Eye").AddComponent<Camera>();
         camera.Enabled = false;
         camera.BackgroundColor = Color.Black;
-        camera.TargetTexture = target = new RenderTexture(Size, Size, 24);
+        target = new RenderTexture(Size, Size, 24);
+        camera.TargetTexture = target;
         return camera;
     }
 

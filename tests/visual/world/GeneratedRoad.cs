@@ -27,7 +27,9 @@ public class GeneratedRoad : VisualScene
         generator.CreateDefaultPatterns();
         generator.TryClose = true;
         generator.DisplayProgression = false;
-        generator.AutoClose = generator.Slopes.AutoApply = Environment.GetEnvironmentVariable("OPEN") is null;
+        bool isClosed = Environment.GetEnvironmentVariable("OPEN") is null;
+        generator.AutoClose = isClosed;
+        generator.Slopes.AutoApply = isClosed;
         generator.ScaleRoadSide.AutoApply = false;
         generator.SubBlockModels.CopyFrom(new RoadPieces(materials, templates, TrackGenerator.BlockDefaultLength).Build(isDriven: true));
         var side = new AssetRef<SceneObject>(new SidePieces(materials.Land, templates, TrackGenerator.BlockDefaultLength).Offer(track));

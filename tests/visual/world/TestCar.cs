@@ -88,6 +88,7 @@ internal sealed class TestCar : Component
             raceLapIndexBegin: -1
         );
         _car.TryLockMotion(false);
-        _car.Inputs = _pilot = new LineDriver(_car);
+        _pilot = new LineDriver(_car);
+        _car.Inputs = _pilot;
     }
 }

@@ -217,7 +217,10 @@ public sealed class TwoGames : VisualScene
                     StartRoutine(LoseWheel(car));
             }
             if (_driver is null)
-                car.Inputs = _driver = new LineDriver(car);
+            {
+                _driver = new LineDriver(car);
+                car.Inputs = _driver;
+            }
             _driver.UpdateInputs();
             if (race.IsFinished)
                 CompareSightings();

@@ -23,7 +23,8 @@ internal static class WholeGame
     /// <param name="time">The services' clock, or null for the system time.</param>
     public static void Start(bool hasAllCircuits = true, TimeProvider? time = null)
     {
-        string data = _data = Directory.CreateTempSubdirectory("kivo-game-").FullName;
+        string data = Directory.CreateTempSubdirectory("kivo-game-").FullName;
+        _data = data;
         ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder), forDevelopers: true, time);
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         WebTransfer.DefaultHandler = services.Handler;

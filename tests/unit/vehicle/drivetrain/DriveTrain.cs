@@ -33,7 +33,8 @@ internal sealed class DriveTrain
         if (hasDifferential)
         {
             SecondRoller = new Roller(Cart, load);
-            Roller.DrivenCoefficient = SecondRoller.DrivenCoefficient = 0.5f;
+            Roller.DrivenCoefficient = 0.5f;
+            SecondRoller.DrivenCoefficient = 0.5f;
             Differential = new Differential(Cart);
             Differential.SetInputShaft(GearBox.OutputShaft);
             Roller.SetInputShaft(Differential.FirstOutputShaft);
@@ -44,7 +45,9 @@ internal sealed class DriveTrain
         {
             Roller.SetInputShaft(GearBox.OutputShaft);
         }
-        Engine.IsValid = Clutch.IsValid = GearBox.IsValid = true;
+        Engine.IsValid = true;
+        Clutch.IsValid = true;
+        GearBox.IsValid = true;
         Engine.SetDynamicSettings(new DynamicSettings(0f));
         GearBox.SetDynamicSettings(new DynamicSettings(0f));
         Engine.PostDeserializeDescriptionRec();
@@ -99,10 +102,13 @@ internal sealed class DriveTrain
         engine._startingTime = 0.5f;
         engine._stallingTime = 0.5f;
         engine.DriveShaftAnchor.Inertia = EngineInertia;
-        clutch.EngagingTime = clutch.DisengagingTime = 0.1f;
+        clutch.EngagingTime = 0.1f;
+        clutch.DisengagingTime = 0.1f;
         gearBox.Type = type;
-        gearBox._startEfficiency = gearBox._endEfficiency = 0.9f;
-        gearBox._startShiftTimeDown = gearBox._startShiftTimeUp = 0.1f;
+        gearBox._startEfficiency = 0.9f;
+        gearBox._endEfficiency = 0.9f;
+        gearBox._startShiftTimeDown = 0.1f;
+        gearBox._startShiftTimeUp = 0.1f;
         gearBox._reverseTime = 0.5f;
         gearBox.MaxRatioId = GearBoxRatio.Fourth;
         ReadOnlySpan<float> ratios = [-3f, 0f, 3f, 2f, 1.5f, 1f];

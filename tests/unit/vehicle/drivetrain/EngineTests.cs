@@ -34,7 +34,8 @@ public sealed class EngineTests : EngineTest
         engine._highRpmTorqueCurve = AnimationCurve.Linear((0f, 0f), (10000f, 100f));
         engine._endHighRpmTorqueCurveScale = 2f;
         Assert.Equal(400f, engine.GetMaxThrottleTorqueFromCurve(6000f), 0.01f);
-        engine.RpmLevel = engine.HighRpmTorqueCurveScaleLevel = 1f;
+        engine.RpmLevel = 1f;
+        engine.HighRpmTorqueCurveScaleLevel = 1f;
         Assert.Equal(450f, engine.GetMaxThrottleTorqueFromCurve(6000f), 0.01f);
         Assert.Equal(120f, engine.IdleVelocity, 0.001f);
         Assert.Equal((1200f, 1320f), (engine.RedLine, engine.MaxVelocity));

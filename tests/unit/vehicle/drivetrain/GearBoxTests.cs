@@ -115,7 +115,8 @@ public sealed class GearBoxTests : EngineTest
         var inputs = new Paddles { Type = GearBoxType.SemiAutomatic };
         train.Cart.Inputs = inputs;
         train.Drive(GearBoxRatio.Second, 30f);
-        inputs.IsDown = inputs.IsUp = true;
+        inputs.IsDown = true;
+        inputs.IsUp = true;
         Assert.False(train.GearBox.TryShiftFromInputs());
         inputs.IsDown = false;
         Assert.True(train.GearBox.TryShiftFromInputs());

@@ -9,7 +9,8 @@ public sealed class PedalAndSteeringTests : EngineTest
     {
         Cart cart = Cart.Make(hasBody: false);
         BrakingControl brakes = cart.BrakingControl;
-        brakes.IsAbsControlEnabled = brakes.IsTractionControlEnabled = true;
+        brakes.IsAbsControlEnabled = true;
+        brakes.IsTractionControlEnabled = true;
         brakes._absControlVelocityActivation = 10f;
         brakes._absControlSlipRatioCurve = AnimationCurve.Linear((0f, 0.2f), (36f, -0.1f), (72f, -0.2f));
         brakes._startTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, -0.1f), (36f, 0.1f));

@@ -114,7 +114,10 @@ internal sealed class ScreenSheet : IDisposable
     private void AddFinding(string path, Finding finding, string view)
     {
         if (!_findings.TryGetValue((path, finding), out List<string>? views))
-            _findings[(path, finding)] = views = [];
+        {
+            views = [];
+            _findings[(path, finding)] = views;
+        }
         if (!views.Contains(view))
             views.Add(view);
     }
