@@ -24,7 +24,8 @@ switch (args)
     case [alone, var name, var folder, .. var more]:
         Measuring.IsTrial = more is [trial];
         GameLoop.Start(new GameOptions { DataFolder = folder });
-        foreach (Figure figure in ((IMeasurement)Activator.CreateInstance(FindAll().Single(type => type.Name == name))!).Measure())
+        var measurement = (IMeasurement)Activator.CreateInstance(FindAll().Single(type => type.Name == name))!;
+        foreach (Figure figure in measurement.Measure())
             if (!Measuring.IsTrial)
                 Console.WriteLine($"{figure.Name, -60} {figure.Value, 12:0.###} {figure.Unit}");
         GameLoop.Stop();

@@ -116,16 +116,13 @@ internal sealed class CareerPlayer : IDisposable
     /// <summary>Buys the cheapest item of this kind that the player hasn't bought yet and can pay for. Returns false if there is none.</summary>
     public bool BuyNext(string kind, string name)
     {
-        foreach (
-            (string id, GoodsRules goods) in Rules
-                .Rewards.Goods.Where(entry =>
-                    !_handled.Contains(entry.Key) && entry.Value.Times is null && entry.Value.League is null && IsOf(entry.Value, kind)
-                )
-                .OrderBy(static entry =>
-                    entry.Value.Prices[0].Value * (entry.Value.Prices[0].Currency == (int)Consumable.KivoTicket ? TicketWorth : 1)
-                )
-                .ToArray()
-        )
+        KeyValuePair<string, GoodsRules>[] offers =
+        [
+            .. Rules
+                .Rewards.Goods.Where(entry => !_handled.Contains(entry.Key) && IsAlwaysSold(entry.Value) && IsOf(entry.Value, kind))
+                .OrderBy(static entry => GetWorth(entry.Value)),
+        ];
+        foreach ((string id, GoodsRules goods) in offers)
         {
             if (!CanPay(goods))
                 continue;
@@ -139,12 +136,23 @@ internal sealed class CareerPlayer : IDisposable
         return false;
     }
 
+    private static bool IsAlwaysSold(GoodsRules goods) => goods.Times is null && goods.League is null;
+
+    /// <summary>Returns the price in resource points.</summary>
+    private static float GetWorth(GoodsRules goods)
+    {
+        bool isInTickets = goods.Prices[0].Currency == (int)Consumable.KivoTicket;
+        return goods.Prices[0].Value * (isInTickets ? TicketWorth : 1);
+    }
+
     /// <summary>Returns whether an offer sells a single item of this kind. The item may come with performance parts.</summary>
-    private static bool IsOf(GoodsRules goods, string kind) =>
-        goods.Category == kind
-        || goods.Content.Items.TryGetValue(kind, out List<string>? things)
-            && things.Count == 1
-            && goods.Content.Items.Keys.All(each => each == kind || each == "PerformancePart");
+    private static bool IsOf(GoodsRules goods, string kind)
+    {
+        if (goods.Category == kind)
+            return true;
+        bool hasOneItem = goods.Content.Items.TryGetValue(kind, out List<string>? things) && things.Count == 1;
+        return hasOneItem && goods.Content.Items.Keys.All(each => each == kind || each == "PerformancePart");
+    }
 
     /// <param name="sectorsWon">From 0 to 3.</param>
     /// <param name="lesson">The step of the tutorial, or -1.</param>

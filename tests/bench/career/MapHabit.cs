@@ -23,17 +23,15 @@ internal sealed class MapHabit : ICareerHabit
     {
         if (++_duels % DuelsBetween != 0)
             return;
-        CareerRules rules = _rules ??= player.Rules.GetAreaRules<CareerRules>();
+        _rules ??= player.Rules.GetAreaRules<CareerRules>();
         JsonNode open = player.Map.Open();
-        if (
-            ((JsonArray)open[Keys.DailyEvents.Value]!).FirstOrDefault(static daily => !(bool)daily![Keys.Complete.Value]!) is { } today
-            && player.Map.Begin(today)
-        )
+        JsonNode? today = open[Keys.DailyEvents.Value]!.AsArray().FirstOrDefault(static daily => !(bool)daily![Keys.Complete.Value]!);
+        if (today is not null && player.Map.Begin(today))
         {
-            Play(player, rules.Races[(int)today[Keys.Race.Value]!]);
+            Play(player, _rules.Races[(int)today[Keys.Race.Value]!]);
             player.Map.Complete(today);
         }
-        DriveNext(player, rules, (JsonArray)open[Keys.AvailableEvents.Value]![Keys.PvE.Value]!);
+        DriveNext(player, _rules, (JsonArray)open[Keys.AvailableEvents.Value]![Keys.PvE.Value]!);
         player.Map.Collect();
         player.SendEvent(Series.Player.GetPlayerDataEventKey);
     }

@@ -27,21 +27,24 @@ internal sealed class MissionHabit : ICareerHabit
             _day = player.Now.UtcDateTime.Date;
             _today = 0;
         }
-        if (
-            missions.FirstOrDefault(mission => mission.Value is { IsOneTime: true, Duels: 0 } && !_done.Contains(mission.Key)) is
-            { Value: not null } next
-        )
+        int[] open =
+        [
+            .. missions.Where(static mission => mission.Value is { IsOneTime: true, Duels: 0 }).Select(static mission => mission.Key),
+        ];
+        int next = Array.FindIndex(open, id => !_done.Contains(id));
+        if (next >= 0)
         {
-            _done.Add(next.Key);
-            if (Collect(player, next.Key))
+            _done.Add(open[next]);
+            if (Collect(player, open[next]))
                 player.RecordNews();
+            return;
         }
-        else if (
-            _today < MissionsPerDay
-            && missions.Where(static mission => mission.Value is { IsOneTime: false, Duels: 0 }).ElementAtOrDefault(_duels % MissionsPerDay)
-                is { Value: not null } daily
-            && Collect(player, daily.Key)
-        )
+        int[] daily =
+        [
+            .. missions.Where(static mission => mission.Value is { IsOneTime: false, Duels: 0 }).Select(static mission => mission.Key),
+        ];
+        int chosen = _duels % MissionsPerDay;
+        if (_today < MissionsPerDay && chosen < daily.Length && Collect(player, daily[chosen]))
             _today++;
     }
 

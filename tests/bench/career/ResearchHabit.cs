@@ -75,25 +75,17 @@ internal sealed class ResearchHabit : ICareerHabit
             if (Sum(chosen) > Sum(best))
                 best = chosen;
         }
-        player.SendEvent(
-            Keys.RnD.UpdateDecksEventKey,
-            new JsonObject
-            {
-                [Keys.RnD.Decks.Value] = new JsonArray(
-                    new JsonArray([
-                        .. research.Deck.Select(
-                            (slot, i) =>
-                                (JsonNode)
-                                    new JsonObject
-                                    {
-                                        [Keys.UID.Value] = slot.UniqueID,
-                                        [Keys.RnD.PerformanceSlotPart.Value] = i < best.Count ? best[i].UniqueID : -1,
-                                    }
-                        ),
-                    ])
-                ).ToJsonString(),
-            }
-        );
+        var deck = new JsonArray();
+        foreach ((int i, var slot) in research.Deck.Index())
+            deck.Add(
+                new JsonObject
+                {
+                    [Keys.UID.Value] = slot.UniqueID,
+                    [Keys.RnD.PerformanceSlotPart.Value] = i < best.Count ? best[i].UniqueID : -1,
+                }
+            );
+        string decks = new JsonArray(deck).ToJsonString();
+        player.SendEvent(Keys.RnD.UpdateDecksEventKey, new JsonObject { [Keys.RnD.Decks.Value] = decks });
     }
 
     /// <summary>Returns the strongest combination of parts for this number of slots and research points.</summary>

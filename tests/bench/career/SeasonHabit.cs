@@ -23,10 +23,8 @@ internal sealed class SeasonHabit : ICareerHabit
         // Start with the season that ends first.
         foreach (GrandPrixSeason season in rules.Seasons.Where(season => season.IsOpen(now)).OrderBy(static season => season.End))
         {
-            if (
-                season.Events.Find(prix => prix.Begin <= now && Find(player, prix.UID) is null) is not { } prix
-                || !SendRequest(player, Prix.JoinEventKey, season, prix)
-            )
+            GrandPrixEvent? prix = season.Events.Find(prix => prix.Begin <= now && Find(player, prix.UID) is null);
+            if (prix is null || !SendRequest(player, Prix.JoinEventKey, season, prix))
                 continue;
             Drive(player, rules, season, prix);
             return;

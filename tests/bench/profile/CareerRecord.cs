@@ -37,15 +37,12 @@ public sealed class CareerRecord : IMeasurement
         for (int i = 0; i < Boards; i++)
             boards.GetEventBoardAsync(i, "TimeAttack", new IBoardAsyncCallback(null, null, null), IBoard.BoardType.EventClassic);
         for (int i = 0; i < Boards; i++)
-            boards
-                .GetEventBoard(i)
-                ?.SetFromJSON(
-                    JSONNode.Parse(
-                        $$"""
-                        { "leaderBoards": [{ "race": {{i}}, "leaderBoard": [{ "nickname": "Ada", "value": 3 }] }], "hasLimitDate": "True", "expiration": "" }
-                        """
-                    )
-                );
+        {
+            string rows = $$"""
+                { "leaderBoards": [{ "race": {{i}}, "leaderBoard": [{ "nickname": "Ada", "value": 3 }] }], "hasLimitDate": "True", "expiration": "" }
+                """;
+            boards.GetEventBoard(i)?.SetFromJSON(JSONNode.Parse(rows));
+        }
         yield return new Figure(
             "allocated per frame with 50 loaded leaderboards",
             Measuring.AllocatedBytes(() => GameLoop.Step()),

@@ -38,11 +38,7 @@ public sealed class RivalsPace : ILongMeasurement
         var car = (CarDynamics)race.MainRacer!.Actor!.Dynamics;
         var driver = new LineDriver(car);
         car.Inputs = driver;
-        for (
-            int i = 0;
-            i < MaxRaceSeconds * 60f && !race.Racers.TrueForAll(static racer => racer.Progression!.FinalTimeInSeconds < float.MaxValue);
-            i++
-        )
+        for (int i = 0; i < MaxRaceSeconds * 60f && !race.Racers.TrueForAll(HasFinished); i++)
         {
             driver.UpdateInputs();
             GameLoop.Step();
@@ -55,5 +51,7 @@ public sealed class RivalsPace : ILongMeasurement
             GameManager.Instance is { CurrentGameMode: Common.MainMenu.MainMenu, CurrentGameLoopState: GameManager.GameLoopState.Running }
         );
         return (player, rivals);
+
+        static bool HasFinished(Racer racer) => racer.Progression!.FinalTimeInSeconds < float.MaxValue;
     }
 }

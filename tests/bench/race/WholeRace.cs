@@ -102,22 +102,10 @@ public sealed class WholeRace : ILongMeasurement
         foreach (Engine.Component part in Scenes.FindComponents<Engine.Component>())
         {
             string area = part.GetType().Namespace ?? "";
-            if (
-                part
-                    is Camera
-                        or Renderer
-                        or Animator
-                        or ParticleSystem
-                        or RacerModelInitializer
-                        or CameraRacing
-                        or RaceCamController
-                        or VehicleFx
-                        or RacingLineRenderer
-                        or RaceARManager
-                || area.Contains("Rendering")
-                || area.Contains("Graphics")
-                || area.Contains("Particles")
-            )
+            bool isForDrawing = area.Contains("Rendering") || area.Contains("Graphics") || area.Contains("Particles");
+            bool isView = part is Camera or CameraRacing or RaceCamController or RaceARManager;
+            bool isModel = part is Renderer or Animator or ParticleSystem or RacerModelInitializer or VehicleFx or RacingLineRenderer;
+            if (isForDrawing || isView || isModel)
                 part.Enabled = false;
         }
     }

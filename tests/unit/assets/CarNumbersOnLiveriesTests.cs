@@ -12,9 +12,8 @@ public sealed class CarNumbersOnLiveriesTests : EngineTest
     [Fact]
     public void NumbersAreReadableOnEveryLivery()
     {
-        foreach (
-            Livery livery in VehicleModels.Cars.Select(static car => car.Livery).Concat(SeriesTeams.All.Select(VehicleModels.LiveryOf))
-        )
+        IEnumerable<Livery> liveries = VehicleModels.Cars.Select(static car => car.Livery);
+        foreach (Livery livery in liveries.Concat(SeriesTeams.All.Select(VehicleModels.LiveryOf)))
         {
             Texture sheet = LiverySheet.Paint(livery, fineness: 0.25f);
             Color[] numbers = [livery.NoseNumber, livery.SideNumber, livery.SideNumber];

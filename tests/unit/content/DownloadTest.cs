@@ -94,14 +94,18 @@ public abstract class DownloadTest : EngineTest
             roads.Instance!.AddNode(new RoadNode());
             roads.DtdInstance!.DisableReadCallBacks = true;
             content.Bundle(Lakes, DownloadableDataDownloadType.Normal).Add("lakes", lakes);
-            content.Resource(LevelList.LevelListFileName, content.Data<LevelList>("Levels", static list => list._levelsTaggedAssetBundle = [
-                        .. new[] { Hills, Lakes }.Select(static path => new LevelList.Level
-                        {
-                            Name = Path.GetFileName(path),
-                            Path = path,
-                            Enabled = true,
-                        }),
-                    ]));
+            LevelList levels = content.Data<LevelList>("Levels", static list =>
+                list._levelsTaggedAssetBundle = [MakeLevel(Hills), MakeLevel(Lakes)]
+            );
+            content.Resource(LevelList.LevelListFileName, levels);
         }
+
+        private static LevelList.Level MakeLevel(string path) =>
+            new()
+            {
+                Name = Path.GetFileName(path),
+                Path = path,
+                Enabled = true,
+            };
     }
 }

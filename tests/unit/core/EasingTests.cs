@@ -7,9 +7,8 @@ public class EasingTests : EngineTest
     {
         foreach (EasingType type in Enum.GetValues<EasingType>())
         {
-            foreach (
-                Func<float, EasingType, float> ease in (Func<float, EasingType, float>[])[Easing.EaseIn, Easing.EaseOut, Easing.EaseInOut]
-            )
+            Func<float, EasingType, float>[] curves = [Easing.EaseIn, Easing.EaseOut, Easing.EaseInOut];
+            foreach (Func<float, EasingType, float> ease in curves)
             {
                 Assert.Equal(0f, ease(-3f, type), 1e-6f);
                 Assert.Equal(1f, ease(7f, type), 1e-6f);

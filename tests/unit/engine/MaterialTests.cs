@@ -136,12 +136,10 @@ public class MaterialTests : EngineTest
         ((IPayload)mesh).WritePayload(file);
         var read = new Mesh();
         ((IPayload)read).ReadPayload(file.ToArray());
-        Assert.Equal(
-            (mesh.Vertices, mesh.Uv, mesh.Triangles, mesh.Bounds),
-            (read.Vertices, read.Uv, read.Triangles, read.Bounds),
-            ((Vector3[], Vector2[], int[], Bounds) a, (Vector3[], Vector2[], int[], Bounds) b) =>
-                a.Item1.SequenceEqual(b.Item1) && a.Item2.SequenceEqual(b.Item2) && a.Item3.SequenceEqual(b.Item3) && a.Item4 == b.Item4
-        );
+        Assert.Equal(mesh.Vertices, read.Vertices);
+        Assert.Equal(mesh.Uv, read.Uv);
+        Assert.Equal(mesh.Triangles, read.Triangles);
+        Assert.Equal(mesh.Bounds, read.Bounds);
         Assert.Equal(mesh.BoneWeights, read.BoneWeights);
         Assert.Equal(mesh.BindPoses, read.BindPoses);
         Assert.Throws<FormatException>(() => ((IPayload)read).ReadPayload(file.ToArray()[..200]));

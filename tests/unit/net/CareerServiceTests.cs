@@ -253,18 +253,11 @@ public sealed partial class CareerServiceTests : SignedInTest
             float seconds = SeriesCircuits.All[race.RaceUID - SeriesIds.MapPackRaces].LapRecord * race.Overrider.LapCount;
             Time.Now += TimeSpan.FromSeconds(seconds);
             List<RewardListRace>? lists = null;
-            Assert.Equal(
-                QuorGhostUploadResult.Success,
-                GetResponse<QuorGhostUploadResult>(heard =>
-                    Find<QuorGhostManagerService>()
-                        .PerformUploadGhost(
-                            _career,
-                            Run(Player.ServerUID, SeriesIds.MapLentCarContests, race.RaceUID, seconds),
-                            (_, rewards) => lists = rewards,
-                            heard
-                        )
-                )
+            QuorGhostInfo run = Run(Player.ServerUID, SeriesIds.MapLentCarContests, race.RaceUID, seconds);
+            QuorGhostUploadResult result = GetResponse<QuorGhostUploadResult>(heard =>
+                Find<QuorGhostManagerService>().PerformUploadGhost(_career, run, (_, rewards) => lists = rewards, heard)
             );
+            Assert.Equal(QuorGhostUploadResult.Success, result);
             StepUntil(() => lists is not null);
             Assert.Equal(
                 race.Overrider.Rewards!.RewardRules[0].Rewards[0].Value,

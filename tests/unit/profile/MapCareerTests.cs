@@ -197,10 +197,14 @@ public sealed class MapCareerTests : GameTest
     {
         Catalog cars = DataAsset.Create<Catalog>();
         var offers = new PurchaseDescription();
-        foreach (
-            (int model, SubClass subClass, float price) in (ReadOnlySpan<(int, SubClass, float)>)
-                [(1, SubClass.B1, 500f), (2, SubClass.B2, 300f), (3, SubClass.C1, 200f), (4, SubClass.B1, 100f)]
-        )
+        (int Model, SubClass SubClass, float Price)[] sold =
+        [
+            (1, SubClass.B1, 500f),
+            (2, SubClass.B2, 300f),
+            (3, SubClass.C1, 200f),
+            (4, SubClass.B1, 100f),
+        ];
+        foreach ((int model, SubClass subClass, float price) in sold)
         {
             cars.AddDescription(
                 new Description

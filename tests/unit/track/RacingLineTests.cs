@@ -43,18 +43,13 @@ public sealed class RacingLineTests : EngineTest
     {
         const float radius = 60f;
         const int count = 75;
-        RacingLine line = Lines.Along(
-            [
-                .. Enumerable
-                    .Range(0, count)
-                    .Select(static i => new Vector3(
-                        radius * MathF.Sin(i * MathF.Tau / count),
-                        0f,
-                        radius * MathF.Cos(i * MathF.Tau / count)
-                    )),
-            ],
-            isClosed: true
-        );
+        var circle = new Vector3[count];
+        for (int i = 0; i < count; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.Tau / count);
+            circle[i] = new Vector3(radius * sin, 0f, radius * cos);
+        }
+        RacingLine line = Lines.Along(circle, isClosed: true);
         Assert.All(line.Items, static item => Assert.Equal(radius, item.CurvatureRadius, 1f));
     }
 
@@ -142,16 +137,7 @@ public sealed class RacingLineTests : EngineTest
     {
         // Between 50 and 100 m, the second path runs up to 10 m beside the first.
         RacingLine first = Lines.Straight(0f, 150f);
-        Vector3[] round =
-        [
-            .. first.Items.Select(static item =>
-                item.Position
-                + Vector3.Right
-                    * 10f
-                    * MathF.Max(0f, MathF.Sin((item.Position.Z - 50f) / 50f * MathF.PI))
-                    * (item.Position.Z is > 50f and < 100f ? 1f : 0f)
-            ),
-        ];
+        Vector3[] round = [.. first.Items.Select(static item => item.Position + Vector3.Right * GetOffset(item.Position.Z))];
         RacingLine merged = first.MergeWith(Lines.Along(round, isClosed: false), maxDistanceOffset: 0.1f, minForwardDotProduct: 0.9f);
         Assert.Equal(31, merged.ItemCount);
         Assert.Equal(
@@ -202,5 +188,7 @@ public sealed class RacingLineTests : EngineTest
         RacingLine clone = merged.Clone();
         Assert.NotSame(island, clone.Item(15).GetItem(0));
         Assert.Same(clone.Item(16).GetItem(0), clone.Item(15).GetItem(0).NextItem);
+
+        static float GetOffset(float z) => z is > 50f and < 100f ? 10f * MathF.Sin((z - 50f) / 50f * MathF.PI) : 0f;
     }
 }

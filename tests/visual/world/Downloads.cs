@@ -58,12 +58,7 @@ public sealed class Downloads : VisualScene
 
         private static IEnumerator Lead()
         {
-            while (
-                !GameManager.HasInstance
-                || GameManager.Instance
-                    is not { CurrentGameModeType: DunvikGameModes.MainMenu, CurrentGameLoopState: GameLoopState.Running }
-                || Transitions.TransitionManager.Instance.IsInTransition
-            )
+            while (!WholeGame.IsOpen<Zorvik.Common.MainMenu.MainMenu>())
                 yield return null;
             UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
             menu.OpenPage(MainMenuPage.Single);

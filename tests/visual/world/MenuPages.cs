@@ -554,15 +554,20 @@ public sealed class MenuPages : VisualScene
         private static void ShowOpenedDoors(bool hasPass)
         {
             Kivo.Player.KivoPlayerProfile player = Kivo.Player.KivoPlayerProfile.Current!;
-            IEnumerable<string> days = player.ChristmasPassProfile.Days.Select(
-                (day, i) => $"\"{day.Date:yyyy-MM-dd}\": {(i < 8 || i % 5 == 0 ? 1 : i < 12 && hasPass ? 2 : 0)}"
-            );
+            IEnumerable<string> days = player.ChristmasPassProfile.Days.Select((day, i) => $"\"{day.Date:yyyy-MM-dd}\": {GetGifts(i)}");
             player.ChristmasPassProfile.SetFromJSON(
                 JSONNode.Parse($"{{ \"{Keys.Player.ChristmasPassProfile.Value}\": {{ {string.Join(", ", days)} }} }}")
             );
             if (hasPass)
                 player.KivoInventoryProfile.SetFromJSON(JSONNode.Parse("""{ "inventory": { "Store": [{ "HOLIDAYPASS": 1 }] } }"""));
             Holidays.Show();
+
+            int GetGifts(int day)
+            {
+                if (day < 8 || day % 5 == 0)
+                    return 1;
+                return day < 12 && hasPass ? 2 : 0;
+            }
         }
 
         /// <summary>Shows a gift to a player without the pass.</summary>

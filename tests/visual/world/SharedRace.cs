@@ -69,13 +69,9 @@ public sealed class SharedRace : VisualScene
                 foreach (Racer player in race.RetrieveRacers(ActorType.RacePlayer))
                     player.Actor!.IsAutomatic = true;
             _time += Clock.UnscaledFrameTime;
-            if (
-                _isOver
-                || !float.TryParse(Options[^1], CultureInfo.InvariantCulture, out float end)
-                || Options.Length < 2
-                || end < 5f
-                || _time < end
-            )
+            if (_isOver || Options.Length < 2 || !float.TryParse(Options[^1], CultureInfo.InvariantCulture, out float end))
+                return;
+            if (end < 5f || _time < end)
                 return;
             _isOver = true;
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;

@@ -216,9 +216,8 @@ public class SingleRace : VisualScene
         private void PrintSounds(CarDynamics car)
         {
             Console.WriteLine($"{_time:0}s {car.LongitudinalVelocity * 3.6f:0} km/h, {car.Engine.Rpm:0} rpm:");
-            foreach (
-                SoundSource source in Scenes.FindComponents<SoundSource>().Where(static source => source.IsPlaying && source.Volume > 0f)
-            )
+            IEnumerable<SoundSource> sources = Scenes.FindComponents<SoundSource>();
+            foreach (SoundSource source in sources.Where(static source => source.IsPlaying && source.Volume > 0f))
                 Console.WriteLine($"    {source.Name} ({source.Clip?.Name}) volume {source.Volume:0.00} pitch {source.Pitch:0.00}");
         }
 
@@ -273,10 +272,9 @@ public class SingleRace : VisualScene
 
         private void ChooseGrandPrix()
         {
+            var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
             if (_orders[0].EndsWith("/1", StringComparison.Ordinal))
-                foreach (
-                    GPEventSessionDescription session in DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.GPEventSessions.Values
-                )
+                foreach (GPEventSessionDescription session in catalog.GPEventSessions.Values)
                     session._lapCount = 1;
             Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
             Scenes.FindComponent<SinglePlayerMenuPanel>()!.RaceGrandPrix();

@@ -60,11 +60,8 @@ public sealed class ToolDesk : VisualScene
             if (!GameManager.HasInstance || GameManager.Instance.CurrentGameLoopState != GameManager.GameLoopState.Running)
                 return;
             IRaceMode? race = GameManager.Instance.CurrentGameMode as IRaceMode;
-            if (
-                race is null
-                    ? GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu || _wantsRace
-                    : !race.IsRaceStarted
-            )
+            bool isInMenu = GameManager.Instance.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu && !_wantsRace;
+            if (race is not { IsRaceStarted: true } && !isInMenu)
                 return;
             _time += Clock.UnscaledFrameTime;
             if (race is not null && _isFilming)
