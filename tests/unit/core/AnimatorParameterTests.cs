@@ -68,26 +68,31 @@ public sealed class AnimatorParameterTests : EngineTest
                 .State("second")
                 .EndGroup()
         );
-        (bool, int, float, int) Values() =>
-            (animator.GetBool("Lit"), animator.GetInt("Gear"), animator.GetFloat("Speed"), animator.GetInt("Groups"));
-
-        Assert.Equal((false, 3, 1f, 0), Values());
+        Check(isLit: false, gear: 3, speed: 1f, groups: 0);
         Go(animator, true);
-        Assert.Equal((true, 3, 5f, 1), Values());
+        Check(isLit: true, gear: 3, speed: 5f, groups: 1);
         AnimatorStateInfo[] states = AnimatorHelper.GetCurrentLayersStateInfo(animator);
         AnimatorHelper.RuntimeParameter[] parameters = AnimatorHelper.GetCurrentParameters(animator);
 
         animator.SetBool("Next", true);
         StepFrames(2);
-        Assert.Equal((false, 7, 5f, 1), Values());
+        Check(isLit: false, gear: 7, speed: 5f, groups: 1);
         Go(animator, false);
-        Assert.Equal((false, 7, 5f, 2), Values());
+        Check(isLit: false, gear: 7, speed: 5f, groups: 2);
 
         AnimatorHelper.SetCurrentLayersStateInfo(animator, states);
         GameLoop.Step();
         AnimatorHelper.SetCurrentParameters(animator, parameters);
-        Assert.Equal((true, 3, 5f, 1), Values());
+        Check(isLit: true, gear: 3, speed: 5f, groups: 1);
         Assert.True(animator.GetCurrentState(0).IsName("first"));
+
+        void Check(bool isLit, int gear, float speed, int groups)
+        {
+            Assert.Equal(isLit, animator.GetBool("Lit"));
+            Assert.Equal(gear, animator.GetInt("Gear"));
+            Assert.Equal(speed, animator.GetFloat("Speed"));
+            Assert.Equal(groups, animator.GetInt("Groups"));
+        }
     }
 
     [Theory]

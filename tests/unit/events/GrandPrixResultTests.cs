@@ -80,13 +80,42 @@ public sealed class GrandPrixResultTests : GameTest
             if (i < 2)
                 result.SetObjectiveSectorTime(i, 30f);
         }
+        GrandPrixEndRaceRewardPanel panel = MakePanel();
+        Label[] sectors = [panel._sector1RewardText, panel._sector2RewardText, panel._sector3RewardText];
+        panel.SetRewards(result);
+        panel.SetUpTicketsRewards(4);
+        panel.SetUpBlueprintRewards(-1, isPlayerWinner: true);
+        Assert.True(panel._blueprintFullSlotsHolder!.ActiveSelf && !panel._blueprintRewardHolder!.ActiveSelf);
+        panel.SetUpBlueprintRewards(7, isPlayerWinner: true);
+        Assert.True(panel._blueprintRewardHolder!.ActiveSelf);
+        Assert.False(panel._fxToActivateRegular!.ActiveSelf);
+        Assert.True(panel._fxToActivateEpic!.ActiveSelf);
+        Assert.Equal(Color.Magenta, panel._blueprintElementsToColorize![0].Color);
+        int closed = 0;
+        panel.CloseEvent += () => closed++;
+        Assert.Equal([true, false, true], sectors.Select(static label => label.Enabled));
+        Assert.EndsWith(" +4", panel._ticketsValueText!.Text);
+        panel.SkipTouchButton();
+        Assert.True(panel._ticketsRewardHolder!.ActiveSelf && !panel._blueprintAnimationHolder!.ActiveSelf);
+        panel.SkipTouchButton();
+        Assert.True(!panel._ticketsRewardHolder.ActiveSelf && panel._blueprintAnimationHolder.ActiveSelf);
+        panel.SkipTouchButton();
+        StepFrames(295);
+        Assert.Equal((0, true), (closed, panel.SceneObject.ActiveSelf));
+        StepFrames(10);
+        panel.Close();
+        Assert.Equal((1, false), (closed, panel.SceneObject.ActiveSelf));
+    }
+
+    /// <summary>Makes the panel, and a catalog with the part 7.</summary>
+    private static GrandPrixEndRaceRewardPanel MakePanel()
+    {
         var panel = new SceneObject("Rewards").AddComponent<GrandPrixEndRaceRewardPanel>();
         panel._ticketsRewardHolder = new SceneObject("Tickets");
         panel._ticketsValueText = new SceneObject("Amount").AddComponent<Label>();
-        Label[] sectors = [.. Enumerable.Range(0, 3).Select(static i => new SceneObject($"Sector {i}").AddComponent<Label>())];
-        panel._sector1RewardText = sectors[0];
-        panel._sector2RewardText = sectors[1];
-        panel._sector3RewardText = sectors[2];
+        panel._sector1RewardText = new SceneObject("Sector 1").AddComponent<Label>();
+        panel._sector2RewardText = new SceneObject("Sector 2").AddComponent<Label>();
+        panel._sector3RewardText = new SceneObject("Sector 3").AddComponent<Label>();
         panel._blueprintAnimationHolder = new SceneObject("Blueprint");
         panel._blueprintRewardHolder = new SceneObject("Part");
         panel._blueprintFullSlotsHolder = new SceneObject("Full");
@@ -106,29 +135,7 @@ public sealed class GrandPrixResultTests : GameTest
             }
         );
         new SceneObject("Database").AddComponent<Database.DatabaseManager>().Catalogs.Add(parts);
-        panel.SetRewards(result);
-        panel.SetUpTicketsRewards(4);
-        panel.SetUpBlueprintRewards(-1, isPlayerWinner: true);
-        Assert.True(panel._blueprintFullSlotsHolder.ActiveSelf && !panel._blueprintRewardHolder.ActiveSelf);
-        panel.SetUpBlueprintRewards(7, isPlayerWinner: true);
-        Assert.True(panel._blueprintRewardHolder.ActiveSelf);
-        Assert.False(panel._fxToActivateRegular.ActiveSelf);
-        Assert.True(panel._fxToActivateEpic.ActiveSelf);
-        Assert.Equal(Color.Magenta, panel._blueprintElementsToColorize[0].Color);
-        int closed = 0;
-        panel.CloseEvent += () => closed++;
-        Assert.Equal([true, false, true], sectors.Select(static label => label.Enabled));
-        Assert.EndsWith(" +4", panel._ticketsValueText.Text);
-        panel.SkipTouchButton();
-        Assert.True(panel._ticketsRewardHolder.ActiveSelf && !panel._blueprintAnimationHolder.ActiveSelf);
-        panel.SkipTouchButton();
-        Assert.True(!panel._ticketsRewardHolder.ActiveSelf && panel._blueprintAnimationHolder.ActiveSelf);
-        panel.SkipTouchButton();
-        StepFrames(295);
-        Assert.Equal((0, true), (closed, panel.SceneObject.ActiveSelf));
-        StepFrames(10);
-        panel.Close();
-        Assert.Equal((1, false), (closed, panel.SceneObject.ActiveSelf));
+        return panel;
     }
 
     [Theory]

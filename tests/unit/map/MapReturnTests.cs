@@ -160,12 +160,7 @@ public sealed class MapReturnTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         File.WriteAllText(saved, text[..(text.Length / 2)]);
-        MapElementCatalog catalog = MapElementCatalog.Current!;
-        catalog.RemoveElement(FirstCup + 1);
-        ChampionshipSolo poor = catalog.FindChampionshipSolo(FirstCup + 2)!;
-        ((Brenik.Catalogs.Race)catalog.FindRace(poor.RacesUIDs[1])!)._trackId = 98765;
-        poor._races.Add(98766);
-        poor._vehicleDescriptions = [98767];
+        RemoveContent();
         WebTransfer.DefaultHandler = new Outage(WebTransfer.DefaultHandler);
         List<string> errors = [];
         Log.LineHandler listener = (message, _, _) => errors.Add(message);
@@ -182,22 +177,8 @@ public sealed class MapReturnTests : ShippedGameTest
         StepFrames(30);
         OneDevice.Tap(Key.Return);
         AwaitMode(DunvikGameModes.Map);
-        foreach (int cup in (int[])[FirstCup, FirstCup + 2])
-        {
-            AwaitTop<MapUIMenuContext>();
-            MapInfo championship = Map.MapInfoList.Find(place => place.UniqueID == cup)!;
-            championship.DaridIcon!.ButtonPressed();
-            AwaitTop<MenuContextChampionship>();
-            foreach (MapInfo race in championship.Childrens!.ToArray())
-            {
-                race.DaridIcon!.ButtonPressed();
-                AwaitTop<MenuContextRace>();
-                StepFrames(60);
-                InputDriver.Tap(Key.Escape);
-                AwaitTop<MenuContextChampionship>();
-            }
-            InputDriver.Tap(Key.Escape);
-        }
+        OpenAllRaces(FirstCup);
+        OpenAllRaces(FirstCup + 2);
         AwaitTop<MapUIMenuContext>();
         Log.Written -= listener;
         foreach (string missing in (string[])["98765", "98766", "98767", "track for race"])
@@ -208,6 +189,34 @@ public sealed class MapReturnTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         AwaitTop<MapUIMenuContext>();
         ClearErrors();
+    }
+
+    /// <summary>Removes the second championship. The third one then refers to a track, a race and a car that don't exist.</summary>
+    private static void RemoveContent()
+    {
+        MapElementCatalog catalog = MapElementCatalog.Current!;
+        catalog.RemoveElement(FirstCup + 1);
+        ChampionshipSolo poor = catalog.FindChampionshipSolo(FirstCup + 2)!;
+        ((Brenik.Catalogs.Race)catalog.FindRace(poor.RacesUIDs[1])!)._trackId = 98765;
+        poor._races.Add(98766);
+        poor._vehicleDescriptions = [98767];
+    }
+
+    private static void OpenAllRaces(int cup)
+    {
+        AwaitTop<MapUIMenuContext>();
+        MapInfo championship = Map.MapInfoList.Find(place => place.UniqueID == cup)!;
+        championship.DaridIcon!.ButtonPressed();
+        AwaitTop<MenuContextChampionship>();
+        foreach (MapInfo race in championship.Childrens!.ToArray())
+        {
+            race.DaridIcon!.ButtonPressed();
+            AwaitTop<MenuContextRace>();
+            StepFrames(60);
+            InputDriver.Tap(Key.Escape);
+            AwaitTop<MenuContextChampionship>();
+        }
+        InputDriver.Tap(Key.Escape);
     }
 
     /// <summary>Opens the map and waits until its camera rests.</summary>

@@ -470,13 +470,11 @@ public sealed class ChallengeTests : GameTest
         row._playerName = Text();
         row._status = Text();
         row._round = Text();
-        SceneObject[] buttons =
-        [
-            row._acceptButton = new("accept"),
-            row._refuseButton = new("refuse"),
-            row._giveUpButton = new("give up"),
-            row._raceButton = new("race"),
-        ];
+        row._acceptButton = new SceneObject("accept");
+        row._refuseButton = new SceneObject("refuse");
+        row._giveUpButton = new SceneObject("give up");
+        row._raceButton = new SceneObject("race");
+        SceneObject[] buttons = [row._acceptButton, row._refuseButton, row._giveUpButton, row._raceButton];
         row.Init(
             new QuorChallengeProfile
             {

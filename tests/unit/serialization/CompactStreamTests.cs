@@ -185,13 +185,13 @@ public class CompactStreamTests
     [Fact]
     public void ObjectArraysKeepNullsAndDerivedTypes()
     {
-        Lap?[] laps = [new Lap { Number = 4 }, null];
-        laps = (Lap?[])Reader(Written(writer => writer.WriteObject(laps))).ReadObject()!;
+        Lap?[] stored = [new Lap { Number = 4 }, null];
+        var laps = (Lap?[])Reader(Written(writer => writer.WriteObject(stored))).ReadObject()!;
         Assert.Equal(4, laps[0]!.Number);
         Assert.Null(laps[1]);
 
-        Lap?[] mixed = [new LastLap { Number = 9 }, null, new Lap()];
-        mixed = (Lap?[])Reader(Written(writer => writer.WriteObject(mixed))).ReadObject()!;
+        Lap?[] storedMix = [new LastLap { Number = 9 }, null, new Lap()];
+        var mixed = (Lap?[])Reader(Written(writer => writer.WriteObject(storedMix))).ReadObject()!;
         Assert.Equal(9, Assert.IsType<LastLap>(mixed[0]).Number);
 
         Lap?[] both = [new LastLap { Number = 9 }, new Lap { Number = 8 }];

@@ -17,6 +17,41 @@ public sealed class JoinedGameTests : ShippedGameTest
     public void FirstVisitToAHostSkipsTheTutorialExceptTheName()
     {
         string home = Path.Combine(DataFolder, "home");
+        StoreSettings(home);
+
+        // The first visit copies the player's settings, but not the club membership.
+        Preferences.CopyToNewFolder(home, DataFolder, PersonalSettings.Contains);
+        Launch();
+        ModalWindowQueue.Instance.Pause();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal("ger", Preferences.GetText(LanguageManager.LANGUAGE_KEY));
+        Assert.Equal("H", Preferences.GetText("Controls.Horn"));
+        Assert.Equal(0.25f, Preferences.GetFloat(PreferencesProfile.MusicVolumeStoredPrefKey));
+        Assert.False(Preferences.Has("ClubMember") || KeyStore.Get("ClubCode") is not null);
+        // The services are notified that the player has finished the tutorial.
+        Await(static () => KivoPlayerProfile.Current is { Ranking.LeagueTier: < KivoConstants.TUTORIAL_LEAGUE }, "the first real league");
+        Assert.NotEmpty(KivoPlayerProfile.Current!.RndProfile.GenerateOwnedPartsList());
+        EnterName();
+        // After the news, the player is in the main menu. No lesson may open another page.
+        for (int i = 0; i < 20 && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu; i++)
+            OneDevice.Tap(Key.Escape);
+        StepFrames(120);
+        Assert.Equal(MainMenuPage.Duel, MainMenuNavigator.Instance.FocusedButton?.Page);
+        Assert.True(MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu);
+
+        Preferences.SetText(LanguageManager.LANGUAGE_KEY, "fra");
+        GameLoop.Stop();
+        Preferences.CopyToNewFolder(home, DataFolder, PersonalSettings.Contains);
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(120);
+        Assert.Equal("fra", Preferences.GetText(LanguageManager.LANGUAGE_KEY));
+        Assert.Null(Scenes.FindComponent<Tuto_ProfilePanel>());
+    }
+
+    /// <summary>Stores the settings of a player who has finished the tutorial on their own machine.</summary>
+    private static void StoreSettings(string home)
+    {
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = home, ContentFolder = ShippedFolder });
         Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
@@ -32,19 +67,11 @@ public sealed class JoinedGameTests : ShippedGameTest
         Preferences.SetInt("ClubMember", 1);
         KeyStore.Set("ClubCode", "ABCDEFGHJKLM");
         GameLoop.Stop();
+    }
 
-        // The first visit copies the player's settings, but not the club membership.
-        Preferences.CopyToNewFolder(home, DataFolder, PersonalSettings.Contains);
-        Launch();
-        ModalWindowQueue.Instance.Pause();
-        AwaitMode(DunvikGameModes.MainMenu);
-        Assert.Equal("ger", Preferences.GetText(LanguageManager.LANGUAGE_KEY));
-        Assert.Equal("H", Preferences.GetText("Controls.Horn"));
-        Assert.Equal(0.25f, Preferences.GetFloat(PreferencesProfile.MusicVolumeStoredPrefKey));
-        Assert.False(Preferences.Has("ClubMember") || KeyStore.Get("ClubCode") is not null);
-        // The services are notified that the player has finished the tutorial.
-        Await(static () => KivoPlayerProfile.Current is { Ranking.LeagueTier: < KivoConstants.TUTORIAL_LEAGUE }, "the first real league");
-        Assert.NotEmpty(KivoPlayerProfile.Current!.RndProfile.GenerateOwnedPartsList());
+    /// <summary>The name dialog appears after the news, and contains the player's names.</summary>
+    private static void EnterName()
+    {
         Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the name dialog");
         Assert.True(FindQuestion() is null, "the question is seen before its turn");
         ModalWindowQueue.Instance.Unpause();
@@ -61,24 +88,10 @@ public sealed class JoinedGameTests : ShippedGameTest
         panel.OnSubmit();
         Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "the player's name");
         Await(() => panel == null, "the end of the name dialog");
-        // After the news, the player is in the main menu. No lesson may open another page.
-        for (int i = 0; i < 20 && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu; i++)
-            OneDevice.Tap(Key.Escape);
-        StepFrames(120);
-        Assert.Equal(MainMenuPage.Duel, MainMenuNavigator.Instance.FocusedButton?.Page);
-        Assert.True(MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu);
-
-        Preferences.SetText(LanguageManager.LANGUAGE_KEY, "fra");
-        GameLoop.Stop();
-        Preferences.CopyToNewFolder(home, DataFolder, PersonalSettings.Contains);
-        Launch();
-        AwaitMode(DunvikGameModes.MainMenu);
-        StepFrames(120);
-        Assert.Equal("fra", Preferences.GetText(LanguageManager.LANGUAGE_KEY));
-        Assert.Null(Scenes.FindComponent<Tuto_ProfilePanel>());
-
-        static bool AreNewsOpen() => Scenes.FindComponent<WhatsNewWidget>() is { IsOpen: true };
-        static Tuto_ProfilePanel? FindQuestion() =>
-            Scenes.FindComponent<Tuto_ProfilePanel>() is { Panel.ActiveInHierarchy: true } panel ? panel : null;
     }
+
+    private static bool AreNewsOpen() => Scenes.FindComponent<WhatsNewWidget>() is { IsOpen: true };
+
+    private static Tuto_ProfilePanel? FindQuestion() =>
+        Scenes.FindComponent<Tuto_ProfilePanel>() is { Panel.ActiveInHierarchy: true } panel ? panel : null;
 }
