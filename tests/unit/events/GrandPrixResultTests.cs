@@ -81,7 +81,7 @@ public sealed class GrandPrixResultTests : GameTest
                 result.SetObjectiveSectorTime(i, 30f);
         }
         GrandPrixEndRaceRewardPanel panel = MakePanel();
-        Label[] sectors = [panel._sector1RewardText, panel._sector2RewardText, panel._sector3RewardText];
+        Label[] sectors = [panel._sector1RewardText!, panel._sector2RewardText!, panel._sector3RewardText!];
         panel.SetRewards(result);
         panel.SetUpTicketsRewards(4);
         panel.SetUpBlueprintRewards(-1, isPlayerWinner: true);
