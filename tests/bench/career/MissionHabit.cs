@@ -27,10 +27,7 @@ internal sealed class MissionHabit : ICareerHabit
             _day = player.Now.UtcDateTime.Date;
             _today = 0;
         }
-        int[] open =
-        [
-            .. missions.Where(static mission => mission.Value is { IsOneTime: true, Duels: 0 }).Select(static mission => mission.Key),
-        ];
+        int[] open = FindMissions(missions, isOneTime: true);
         int next = Array.FindIndex(open, id => !_done.Contains(id));
         if (next >= 0)
         {
@@ -39,14 +36,14 @@ internal sealed class MissionHabit : ICareerHabit
                 player.RecordNews();
             return;
         }
-        int[] daily =
-        [
-            .. missions.Where(static mission => mission.Value is { IsOneTime: false, Duels: 0 }).Select(static mission => mission.Key),
-        ];
+        int[] daily = FindMissions(missions, isOneTime: false);
         int chosen = _duels % MissionsPerDay;
         if (_today < MissionsPerDay && chosen < daily.Length && Collect(player, daily[chosen]))
             _today++;
     }
+
+    private static int[] FindMissions(Dictionary<int, MissionRules> missions, bool isOneTime) =>
+        [.. missions.Where(entry => entry.Value.Duels == 0 && entry.Value.IsOneTime == isOneTime).Select(static entry => entry.Key)];
 
     private static bool Collect(CareerPlayer player, int id) =>
         player.SendEvent(Keys.Player.UpdateMissionsProfileEventKey, new JsonObject { [Keys.Missions.CollectedMissionId.Value] = id });

@@ -81,7 +81,7 @@ public sealed class MapRecordTests : GameTest
         }
     }
 
-    /// <summary>Returns an element of each kind, which are also in the catalog.</summary>
+    /// <summary>Adds an element of each kind to the catalog, and returns them.</summary>
     private Element[] AddElementsOfAllKinds()
     {
         var solo = new ChampionshipSolo
