@@ -155,7 +155,8 @@ internal sealed class VehicleTemplates : ContentPiece
     private static void AddCustomizer(SceneObject car, KivoCustomizer.FontStickerData[] fonts)
     {
         var customizer = car.GetOrAdd<KivoCustomizer>();
-        customizer._officialCarsStickersMask = customizer._fontMask = _ownColors;
+        customizer._officialCarsStickersMask = _ownColors;
+        customizer._fontMask = _ownColors;
         customizer._fontStickersData = fonts;
     }
 

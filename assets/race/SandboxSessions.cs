@@ -37,13 +37,15 @@ internal sealed class SandboxSessions : ContentPiece
         var end = content.Data<WaitForAiToFinishSandboxRace>("All are home", static wait => wait._timeout = MaxRaceSeconds);
         var sessions = content.Data<KivoSandboxSessionsContainer>("Circuits", container =>
         {
-            container._gameModePreStartListener = container._gameModeSequenceChangedListener = container._gameModeRetryListener = series;
-            container._gameModeQuitListener =
-                container._vehiclesPlacer =
-                container._mainRacerSelector =
-                container._aiManagerCreator =
-                    series;
-            container._opponentsCountComputer = container._aiSetupComputer = benchmark;
+            container._gameModePreStartListener = series;
+            container._gameModeSequenceChangedListener = series;
+            container._gameModeRetryListener = series;
+            container._gameModeQuitListener = series;
+            container._vehiclesPlacer = series;
+            container._mainRacerSelector = series;
+            container._aiManagerCreator = series;
+            container._opponentsCountComputer = benchmark;
+            container._aiSetupComputer = benchmark;
             container._raceEndConditions = [end];
             container._sessionEndConditions = [benchmark];
             container._sessionStartListeners = container._raceEndListeners = container._sessionEndListeners = [benchmark, drivers];

@@ -330,7 +330,8 @@ internal sealed class ShopTiles : ContentPiece
         UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.5f), "Shade").Fill(4f, 4f, 4f, 4f);
         tile._logoEvent = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Title").At(UiAnchor.TopCenter, 0f, -62f, 370f, 150f);
         tile._rewards = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Prizes").At(UiAnchor.MiddleCenter, 0f, 52f, 320f, 210f);
-        tile._logoEvent.KeepsAspectRatio = tile._rewards.KeepsAspectRatio = true;
+        tile._rewards.KeepsAspectRatio = true;
+        tile._logoEvent.KeepsAspectRatio = true;
         GridLayout flags = UiKit
             .Box(ground, "Flags")
             .At(UiAnchor.BottomCenter, 0f, FooterHeight + 164f, 252f, 64f)

@@ -184,7 +184,8 @@ internal static class QualityProfiles
             profile._shaderQuality = row.Shaders;
             profile._blendWeights = 4;
             profile._lodBias = ofHeight * (row.Shaders == ShaderQualityMode.Low ? 0.5f : 1f);
-            profile._enableSkidsFx = profile._trackWetRoad = true;
+            profile._enableSkidsFx = true;
+            profile._trackWetRoad = true;
             profile._reflectionManagerMode = row.Reflections;
             profile._cubeMapResolution = row.ReflectionSize;
             profile._opponentsInReflection = row.Effects >= Effects.All;
@@ -208,7 +209,8 @@ internal static class QualityProfiles
             profile._vehicleHeatHaze = row.HasHaze;
             profile._mapLeagueUnlockingParticleName =
                 row.Effects >= Effects.Glow ? WorldMap.LeagueLandmark.HeavyConfetti : WorldMap.LeagueLandmark.LightConfetti;
-            profile._maxGhostCount = profile._maxAiOpponentCount = MaxRivals;
+            profile._maxGhostCount = MaxRivals;
+            profile._maxAiOpponentCount = MaxRivals;
             profile._maxTransparentGhost = 4;
             profile._trackFrontBlockVisibility = 12;
             profile._trackBackBlockVisibility = 8;

@@ -108,7 +108,10 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
         _receivedAdFailedCallback |= result == Result.Failed;
         _receivedAdSkippedCallback |= result == Result.Skipped;
         if (result == Result.Finished)
-            _receivedAdFinishedCallback = _receivedAdClosedCallback = true;
+        {
+            _receivedAdFinishedCallback = true;
+            _receivedAdClosedCallback = true;
+        }
     }
 
     private IEnumerator ShowAdsOperation(string placementID, Action<Result>? callback)

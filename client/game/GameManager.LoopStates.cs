@@ -160,7 +160,8 @@ public sealed partial class GameManager
             PushStartContext();
         if (state == GameLoopState.InGame)
             state = _pauseCount < 1 ? GameLoopState.Running : GameLoopState.Paused;
-        _currentGameLoopState = _wantedGameLoopState = state;
+        _currentGameLoopState = state;
+        _wantedGameLoopState = state;
         if (old == GameLoopState.PreStart)
             Utils.InvokeEach(_gameStarted.Alive, static handler => handler());
         RaisePauseEvents(old, state);

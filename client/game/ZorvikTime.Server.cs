@@ -29,7 +29,10 @@ public sealed partial class ZorvikTime
             {
                 OnServerTimeReceived(isSuccess, referenceTime);
                 if (!isSuccess && !isSecondTry)
-                    _isUpdatePending = _isRetry = true;
+                {
+                    _isUpdatePending = true;
+                    _isRetry = true;
+                }
             }
         );
     }

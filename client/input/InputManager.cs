@@ -55,7 +55,9 @@ public static partial class InputManager
             return false;
         Platform = $"{(IsDesktop ? "Windows" : Device.Platform)} {Device.Model}".ToUpperInvariant();
         Logger.Log(Tag, $"Platform: {Platform}");
-        _initialTime = _currentTime = _lastUpdateTime = 0;
+        _initialTime = 0;
+        _currentTime = 0;
+        _lastUpdateTime = 0;
         CurrentTick = 0;
         MinActiveDevices = 0;
         MaxActiveDevices = 1;
@@ -95,10 +97,15 @@ public static partial class InputManager
     public static void ResetInternal()
     {
         OnReset?.Invoke();
-        OnSetup = OnReset = null;
-        OnUpdate = OnUpdateDevices = OnCommitDevices = null;
-        OnMainDeviceChanged = OnMainDeviceChangedLast = null;
-        OnActiveDeviceAttached = OnActiveDeviceDetached = null;
+        OnReset = null;
+        OnSetup = null;
+        OnCommitDevices = null;
+        OnUpdateDevices = null;
+        OnUpdate = null;
+        OnMainDeviceChangedLast = null;
+        OnMainDeviceChanged = null;
+        OnActiveDeviceDetached = null;
+        OnActiveDeviceAttached = null;
         foreach (InputDeviceManager manager in _deviceManagers)
             manager.Destroy();
         _deviceManagers.Clear();
@@ -247,7 +254,9 @@ public static partial class InputManager
         _activeDevices.Clear();
         _playersDevices.Clear();
         _claimedDevice = null;
-        OnSetup = OnReset = OnDeviceSystemSelectionShown = null;
+        OnDeviceSystemSelectionShown = null;
+        OnReset = null;
+        OnSetup = null;
         OnInputDeviceNeeded = null;
         _mainInputStyleChanged = default;
         _deviceAvailabilityChanged = _touchIsActive = _forceGamepadChanged = _pointingChanged = default;
@@ -255,7 +264,10 @@ public static partial class InputManager
         CurrentTick = 0;
         CurrentMainInputStyle = InputStyle.Windows;
         _forceGamepadControls = true;
-        InvertYAxis = MenuWasPressed = _hadDevice = _deviceNeeded = false;
+        _deviceNeeded = false;
+        _hadDevice = false;
+        MenuWasPressed = false;
+        InvertYAxis = false;
         _touchActive = true;
         _lastTouchTick = 0;
     }

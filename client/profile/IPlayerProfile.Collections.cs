@@ -89,7 +89,10 @@ public abstract partial class IPlayerProfile
             if (!earned.SetFromJSON(node))
                 return false;
             if (GetAchievement(earned.UID) is { } existing)
-                existing.Unlocked = existing.Completed = true;
+            {
+                existing.Completed = true;
+                existing.Unlocked = true;
+            }
             else
                 Achievements.Add(earned);
             return true;

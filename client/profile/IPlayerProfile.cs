@@ -215,7 +215,10 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     {
         _State = SigninState.NotSigned;
         if (clearLogin)
-            AuthLogin = _AuthPassword = "";
+        {
+            _AuthPassword = "";
+            AuthLogin = "";
+        }
         _validationDate = DateTime.MinValue;
         _CreationDate = DateTime.MinValue;
         _ModificationDate = DateTime.MinValue;

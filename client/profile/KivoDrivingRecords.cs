@@ -44,7 +44,8 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
     public void Clear()
     {
         _tracksRecords = [];
-        _totalDistanceDrivenMeters = _joinedGPEventsCount = 0;
+        _totalDistanceDrivenMeters = 0;
+        _joinedGPEventsCount = 0;
     }
 
     /// <summary>Reads the backend's records, which replace everything that it has sent before.</summary>

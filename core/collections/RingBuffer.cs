@@ -50,7 +50,8 @@ public abstract class RingBuffer<T>(int length)
     public void Reset()
     {
         Array.Clear(_buffer);
-        _bufferIndex = _filledCells = 0;
+        _bufferIndex = 0;
+        _filledCells = 0;
         _mean = 0f;
     }
 

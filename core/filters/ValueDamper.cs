@@ -79,8 +79,10 @@ public partial class ValueDamper
     /// <summary>Sets the value and the command, and stops any movement.</summary>
     public void ForceValue(float value)
     {
-        _acceleration = _velocity = 0f;
-        _value = _valueCommand = value;
+        _acceleration = 0f;
+        _velocity = 0f;
+        _value = value;
+        _valueCommand = value;
     }
 
     /// <summary>Updates the value. It may overshoot the command if `deltaTime` is longer than the convergence time.</summary>

@@ -18,7 +18,8 @@ public class ValueLowPassFilter : LowPassFilter<float>
     public sealed override void Clear(float defaultValue)
     {
         base.Clear(defaultValue);
-        _minValue = _maxValue = defaultValue;
+        _minValue = defaultValue;
+        _maxValue = defaultValue;
     }
 
     protected override float Filter(ReadOnlySpan<float> values, float weight)

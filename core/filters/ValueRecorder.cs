@@ -66,7 +66,8 @@ public class ValueRecorder
     public void Clear()
     {
         Array.Fill(_values, Empty);
-        _valueIndex = _pastValueIndex = 0;
+        _valueIndex = 0;
+        _pastValueIndex = 0;
         _minValue = float.MaxValue;
         _maxValue = float.MinValue;
     }

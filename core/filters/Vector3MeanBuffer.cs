@@ -38,7 +38,8 @@ public class Vector3MeanBuffer
     {
         Array.Clear(_valuesBuffer);
         _mean = Vector3.Zero;
-        _ringPosition = Count = 0;
+        Count = 0;
+        _ringPosition = 0;
         _meanFactor = 1f;
     }
 }

@@ -100,7 +100,9 @@ public readonly struct Bezier
     /// <param name="length">The approximate distance along the curve from its start to the nearest point.</param>
     internal bool TryFindNearest(Vector3 point, int iterationCount, out float nearest, out float squaredDistance, out float length)
     {
-        nearest = squaredDistance = length = 0f;
+        nearest = 0f;
+        squaredDistance = 0f;
+        length = 0f;
         bool isFound = false;
         float step = 1f / (iterationCount - 1);
         float previousTime = 0f;

@@ -93,7 +93,8 @@ public class ResourceData : IDeletable
         }
         else
         {
-            _isLoading = _hasLoadedBundle = false;
+            _isLoading = false;
+            _hasLoadedBundle = false;
             callback.Alive?.Invoke(null, data);
             yield break;
         }

@@ -33,7 +33,8 @@ public class MovingAverage
     /// <summary>Removes all samples. From then on, the average covers 1 second.</summary>
     public void Reset()
     {
-        _mean = _totalTime = 0f;
+        _mean = 0f;
+        _totalTime = 0f;
         _samples.Clear();
         _duration = 1f;
     }

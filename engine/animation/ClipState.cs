@@ -56,7 +56,8 @@ public sealed class ClipState
         {
             if (_isEnabled == value)
                 return;
-            _isEnabled = IsNew = value;
+            IsNew = value;
+            _isEnabled = value;
             if (value)
                 _player.Register();
         }

@@ -75,7 +75,8 @@ public static class Preferences
     {
         if (!_isChanged && !_hasFailed)
             return;
-        _isChanged = _hasFailed = false;
+        _hasFailed = false;
+        _isChanged = false;
         byte[] content = JsonSerializer.SerializeToUtf8Bytes(_content, _json);
         lock (_lock)
         {

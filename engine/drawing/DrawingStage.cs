@@ -119,7 +119,8 @@ internal static class DrawingStage
         Shader.GlobalKeywords.Clear();
         QualitySettings.Reset();
         DynamicResolution.Reset();
-        Camera.IsScreenCovered = _isPresentPending = false;
+        _isPresentPending = false;
+        Camera.IsScreenCovered = false;
         Lightmaps.All = [];
         GraphicsDevice.Current.Close();
         GraphicsDevice.Current = new RecordingDevice();

@@ -57,6 +57,8 @@ public static class QualitySettings
         BlendWeights = 4;
         LodBias = 1f;
         Tier = 3;
-        MaximumLodLevel = TextureLimit = VSyncCount = 0;
+        VSyncCount = 0;
+        TextureLimit = 0;
+        MaximumLodLevel = 0;
     }
 }

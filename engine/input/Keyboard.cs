@@ -97,7 +97,8 @@ public static class Keyboard
     {
         _keys.Reset();
         _strokes.Clear();
-        _isTyping = _expectsText = false;
+        _isTyping = false;
+        _expectsText = false;
     }
 
     private static unsafe void UpdateTextInput()

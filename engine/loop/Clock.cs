@@ -71,10 +71,17 @@ public static class Clock
 
     internal static void Reset()
     {
-        _realTime = _gameTime = _fixedTime = _unscaledTime = _animationTime = 0;
-        FrameTime = UnscaledFrameTime = SmoothedFrameTime = 0f;
+        _realTime = 0;
+        _gameTime = 0;
+        _fixedTime = 0;
+        _unscaledTime = 0;
+        _animationTime = 0;
+        SmoothedFrameTime = 0f;
+        UnscaledFrameTime = 0f;
+        FrameTime = 0f;
         FrameCount = 0;
-        TimeScale = AnimationTimeScale = 1f;
+        AnimationTimeScale = 1f;
+        TimeScale = 1f;
         TargetFrameRate = -1;
     }
 }

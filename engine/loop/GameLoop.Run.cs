@@ -35,7 +35,8 @@ public static partial class GameLoop
         RegisterEndSignals();
         long before = Stopwatch.GetTimestamp();
         double frame = 1.0 / Clock.StepsPerSecond;
-        DrawingStage.CanPresentLater = _areFramesRunning = true;
+        _areFramesRunning = true;
+        DrawingStage.CanPresentLater = true;
         while (!IsQuitting)
         {
             Step(frame);
@@ -47,7 +48,8 @@ public static partial class GameLoop
             frame = Stopwatch.GetElapsedTime(before, now).TotalSeconds;
             before = now;
         }
-        DrawingStage.CanPresentLater = _areFramesRunning = false;
+        _areFramesRunning = false;
+        DrawingStage.CanPresentLater = false;
     }
 
     /// <summary>Makes the game save before it ends because of Ctrl+C, a shutdown or a logout.</summary>

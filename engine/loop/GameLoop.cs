@@ -54,7 +54,8 @@ public static partial class GameLoop
         MainThread.Claim();
         Clock.Reset();
         _pendingSteps = 0;
-        IsQuitting = IsPaused = false;
+        IsPaused = false;
+        IsQuitting = false;
         IsFocused = true;
         options.BeforeWindow?.Invoke();
         if (options.HasWindow)

@@ -41,7 +41,8 @@ public sealed partial class ParticleSystem
 
     private void Begin()
     {
-        Time = _emissionRemainder = 0f;
+        _emissionRemainder = 0f;
+        Time = 0f;
         _lastBurst = -1f;
         if (_random == 0)
             _random = (uint)InstanceId * 0x9E3779B9u | 1u;

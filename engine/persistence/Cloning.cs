@@ -51,7 +51,10 @@ internal static class Cloning
         finally
         {
             foreach (Pair pair in pairs)
-                pair.Source.PendingCopy = pair.Source.SceneObject.PendingCopy = null;
+            {
+                pair.Source.SceneObject.PendingCopy = null;
+                pair.Source.PendingCopy = null;
+            }
         }
         foreach (Pair pair in pairs)
             if (pair.Type.HasAfterLoadHook)

@@ -163,8 +163,10 @@ public sealed partial class RigidBody
 
     private void Place(Vector3 position, Quaternion rotation)
     {
-        _position = _oldPosition = position;
-        _rotation = _oldRotation = rotation;
+        _position = position;
+        _oldPosition = position;
+        _rotation = rotation;
+        _oldRotation = rotation;
         if (_jitter is null)
             return;
         _jitter.Data.Orientation = rotation.ToJitter();

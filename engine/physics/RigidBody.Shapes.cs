@@ -39,7 +39,8 @@ public sealed partial class RigidBody
 
     internal void MarkReshaped()
     {
-        _isReshaped = _isMassStale = true;
+        _isReshaped = true;
+        _isMassStale = true;
         WakeUp();
     }
 

@@ -59,7 +59,10 @@ public sealed partial class WebTransfer
         IsDone = true;
         (Status, Error, IsNetworkError, ReplyHeaders, Bytes) = outcome;
         if (!IsNetworkError)
-            UploadProgress = DownloadProgress = 1f;
+        {
+            DownloadProgress = 1f;
+            UploadProgress = 1f;
+        }
     }
 
     private static Outcome Failure(string reason) => new(0, reason, true, _noHeaders, []);

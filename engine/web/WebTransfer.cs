@@ -95,7 +95,8 @@ public sealed partial class WebTransfer : IWaitable
         if (IsDone)
             return;
         _abort.Cancel();
-        IsDone = IsNetworkError = true;
+        IsNetworkError = true;
+        IsDone = true;
         Error = "The transfer was aborted";
     }
 

@@ -204,7 +204,8 @@ internal sealed partial class Duel
         TimeSpan slept = time - _lastTick;
         if (slept <= _silenceTimeout)
             return;
-        _cutOffUntil = _lastTick = time;
+        _cutOffUntil = time;
+        _lastTick = time;
         _stageStart += slept;
         foreach (DuelSeat seat in _seats)
             seat.FinishTime += slept;

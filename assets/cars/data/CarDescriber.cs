@@ -43,7 +43,8 @@ internal static class CarDescriber
         car.StartInertiaTensorSize = new Vector3(1.7f, 0.9f, 3.9f);
         car.EndInertiaTensorSize = new Vector3(1.7f, 0.9f, 3.75f);
         car.MinVelocityInKmph = -60f;
-        car.StartMaxVelocityInKmph = car.EndMaxVelocityInKmph = 375f;
+        car.EndMaxVelocityInKmph = 375f;
+        car.StartMaxVelocityInKmph = 375f;
         car.AntiPitchCoefficient = 0.4f;
         car.AntiRollCoefficient = 0.75f;
         // A standing car becomes inactive immediately. A gradual deactivation would continue even if the driver accelerated.

@@ -40,7 +40,8 @@ internal sealed partial class ArcadeMenu : IMenuArea
         var races = Panel<MainMenuSelectRacePanel>(screen, HelpBarType.MainMenuChooseArcadeRace);
         var settings = Panel<MainMenuSelectRaceSettingsPanel>(screen, HelpBarType.MainMenuLocalMultiplayer);
         var podium = Panel<ChampionshipPodiumPanel>(screen, HelpBarType.MainMenuChampionshipPodium);
-        races._isAboutTrack = settings._isAboutTrack = true;
+        races._isAboutTrack = true;
+        settings._isAboutTrack = true;
         screen._initialPanel = main;
         screen._selectRacePanel = races;
         screen._podiumPanel = podium;

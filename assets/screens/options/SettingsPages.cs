@@ -65,7 +65,12 @@ internal sealed partial class SettingsPages
         var info = line.SceneObject.AddComponent<PlayerProfileInfoDisplay>();
         info._displayText = line;
         foreach (PlayerProfileInfoDisplay.DisplaySettings shown in new[] { info._defaultDisplaySettings, info._realLiveDisplaySettings })
-            shown._displayServerUID = shown._displayNickname = shown._displayClientVersion = shown._displayServerName = true;
+        {
+            shown._displayServerUID = true;
+            shown._displayNickname = true;
+            shown._displayClientVersion = true;
+            shown._displayServerName = true;
+        }
     }
 
     private UiRect AddPage(string text, Action show)

@@ -190,7 +190,8 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         slide._diapoCars = UiKit.Shape(template, null, Color.White, "Car").At(UiAnchor.BottomRight, -20f, 150f, 520f, 260f);
         UiKit.Shape(template, null, UiStyle.Ink.WithAlpha(0.64f), "Shade").Fill();
         slide._diapoBlazon = UiKit.Shape(template, null, Color.White, "Sign").At(UiAnchor.TopRight, -36f, -28f, 110f, 110f);
-        slide._diapoCars.KeepsAspectRatio = slide._diapoBlazon.KeepsAspectRatio = true;
+        slide._diapoBlazon.KeepsAspectRatio = true;
+        slide._diapoCars.KeepsAspectRatio = true;
         template.SceneObject.SetActive(false);
         cells._itemTemplate = template.SceneObject;
 

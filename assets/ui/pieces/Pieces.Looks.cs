@@ -186,7 +186,8 @@ public static partial class Pieces
     {
         var fader = UiKit.Box(screen, "Fader").OutsideLayout().SceneObject.AddComponent<CanvasGroupFader>();
         fader._canvasGroups = [.. targets.Select(GroupOf)];
-        fader._fadeInDuration = fader._fadeOutDuration = UiStyle.FadeSeconds;
+        fader._fadeInDuration = UiStyle.FadeSeconds;
+        fader._fadeOutDuration = UiStyle.FadeSeconds;
         fader.SceneObject.SetActive(false);
         return fader;
     }

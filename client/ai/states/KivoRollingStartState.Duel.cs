@@ -32,7 +32,9 @@ public sealed partial class KivoRollingStartState
     public override void Delete()
     {
         base.Delete();
-        _partner = _duelMainRacerAi = _duelRivalAi = null;
+        _partner = null;
+        _duelMainRacerAi = null;
+        _duelRivalAi = null;
     }
 
     private void FindRollingStartPartner()

@@ -76,7 +76,8 @@ public sealed class NetworkError
     public void Clear()
     {
         Type = NetworkErrorType.None;
-        NetworkErrorMessage = DialogUID = "";
+        DialogUID = "";
+        NetworkErrorMessage = "";
         AutoReconnection = false;
     }
 }

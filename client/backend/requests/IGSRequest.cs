@@ -60,7 +60,9 @@ public abstract partial class IGSRequest(string? id = null)
     /// <summary>Makes one attempt.</summary>
     public IEnumerator Perform(float timeoutSeconds, bool debugMode)
     {
-        _isRequestOver = _timeoutReached = _hasThrown = false;
+        _isRequestOver = false;
+        _timeoutReached = false;
+        _hasThrown = false;
         _response = null;
         _debugMode = debugMode;
         TryNumber++;
@@ -80,7 +82,8 @@ public abstract partial class IGSRequest(string? id = null)
         }
         if (_isRequestOver)
             yield break;
-        _isRequestOver = _timeoutReached = true;
+        _isRequestOver = true;
+        _timeoutReached = true;
         Logger.LogError(GetType().Name, FormattableString.Invariant($"Timeout reached ({timer:0.00}sec) : failure"));
     }
 
@@ -130,7 +133,8 @@ public abstract partial class IGSRequest(string? id = null)
 
     private void End(JSONNode? response)
     {
-        IsOver = _isRequestOver = true;
+        _isRequestOver = true;
+        IsOver = true;
         try
         {
             if (_isSuccess)

@@ -58,7 +58,8 @@ public sealed partial class KivoRacesCatalog : IRacesCatalog
                 return true;
             }
         }
-        eventID = raceID = 0;
+        eventID = 0;
+        raceID = 0;
         return false;
     }
 

@@ -143,7 +143,8 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     {
         Abort();
         _refRessources.Clear();
-        _errorOnDownloading = HasFailedFinally = true;
+        HasFailedFinally = true;
+        _errorOnDownloading = true;
     }
 
     public override IEnumerator OnExecute()

@@ -50,7 +50,10 @@ public sealed class CustoColorScrollListItem : ISelectableScrollListItem
     {
         _shineEffectContainer.SetActive(isShiny);
         if (isShiny)
-            _shineEffect1.Color = _shineEffect2.Color = shinyColor;
+        {
+            _shineEffect2.Color = shinyColor;
+            _shineEffect1.Color = shinyColor;
+        }
     }
 
     public void DisplayDefaultText(bool isDefault) => _text.Enabled = isDefault;

@@ -45,7 +45,8 @@ public sealed class CustoFreeCameraManager : Component
     {
         if (_parentPanel == null)
             return;
-        _freeCameraDetectionEnabled = _isInFreeCamera = false;
+        _freeCameraDetectionEnabled = false;
+        _isInFreeCamera = false;
         if (_freeCameraCheckRoutine is null)
             return;
         _freeCameraCheckRoutine.Stop();

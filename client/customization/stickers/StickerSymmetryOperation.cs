@@ -35,7 +35,8 @@ public sealed partial class StickerSymmetryOperation : IStickerOperation
     public void SetSymmetryPlane(Plane plane, bool invert)
     {
         var flipped = new Plane(-plane.Normal, plane.Distance);
-        _operationLeft.Position.SymmetryPlaneEnabled = _operationRight.Position.SymmetryPlaneEnabled = true;
+        _operationRight.Position.SymmetryPlaneEnabled = true;
+        _operationLeft.Position.SymmetryPlaneEnabled = true;
         _operationLeft.Position.SetSymmetryPlane(invert ? flipped : plane);
         _operationRight.Position.SetSymmetryPlane(invert ? plane : flipped);
     }

@@ -33,7 +33,8 @@ public sealed partial class DiscountManager
         if (_blacklistedGameModes.Contains(GameManager.Instance.CurrentGameModeType))
             return;
         RetrieveCurrentDiscounts();
-        WillDisplayDiscount = _isMessagePending = true;
+        _isMessagePending = true;
+        WillDisplayDiscount = true;
     }
 
     public void ShowDiscount()

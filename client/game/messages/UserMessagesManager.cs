@@ -169,6 +169,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
     {
         RoutineManager.Stop(_handleMessagesRoutine);
         RoutineManager.Stop(_displayMessageRoutine);
-        _handleMessagesRoutine = _displayMessageRoutine = null;
+        _handleMessagesRoutine = null;
+        _displayMessageRoutine = null;
     }
 }

@@ -61,7 +61,8 @@ public sealed class ObjectActivator : Component
             StartRoutine(ActivateObjectsRoutine());
         if (_isPendingDeactivationRoutine)
             StartRoutine(DeactivateObjectsRoutine());
-        _isPendingActivationRoutine = _isPendingDeactivationRoutine = false;
+        _isPendingActivationRoutine = false;
+        _isPendingDeactivationRoutine = false;
     }
 
     protected override void OnDisable()

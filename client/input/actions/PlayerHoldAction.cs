@@ -56,7 +56,8 @@ public sealed class PlayerHoldAction(int id, string name, PlayerAction holdActio
 
     public override void ClearInputState()
     {
-        _holdingDuration = _previousValue = 0f;
+        _holdingDuration = 0f;
+        _previousValue = 0f;
         base.ClearInputState();
     }
 }

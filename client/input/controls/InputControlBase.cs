@@ -180,7 +180,8 @@ public abstract class InputControlBase
 
     private void FindClicks()
     {
-        _wasRepeated = _wasClick = false;
+        _wasRepeated = false;
+        _wasClick = false;
         double now = Clock.RealTimeExact;
         if (_thisState.State && _lastState.State)
         {

@@ -68,7 +68,8 @@ public class TwoAxisInputControl
         {
             LastState = State;
             LastValue = Value;
-            _clearInputState = HasChanged = false;
+            HasChanged = false;
+            _clearInputState = false;
             return;
         }
         HasChanged = Value != LastValue;
@@ -87,7 +88,8 @@ public class TwoAxisInputControl
         Right.ClearInputState();
         Up.ClearInputState();
         Down.ClearInputState();
-        State = LastState = false;
+        LastState = false;
+        State = false;
         Value = LastValue = Vector2.Zero;
         _clearInputState = true;
     }

@@ -114,7 +114,8 @@ public sealed partial class CursorNavigator : Component
 
     public void ForceSightPosition(Vector3 position)
     {
-        _sightPosition = _sightRoot.LocalPosition = position;
+        _sightRoot.LocalPosition = position;
+        _sightPosition = position;
         _mustUpdateSelection.Alive?.Invoke();
     }
 

@@ -37,7 +37,8 @@ public class EngineInputDevice : InputDevice
     public void Initialize(InputDeviceProfile? profile, int joystickId)
     {
         Profile = profile;
-        JoystickId = Slot = joystickId;
+        Slot = joystickId;
+        JoystickId = joystickId;
         if (profile is null)
             return;
         Meta = profile.Meta;

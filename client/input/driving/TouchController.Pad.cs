@@ -78,7 +78,10 @@ public partial class TouchController
             _shiftDown |= actions.shiftDown.WasPressed;
         }
         else
-            _shiftUp = _shiftDown = false;
+        {
+            _shiftUp = false;
+            _shiftDown = false;
+        }
         if (!actions.backOnTrack.WasPressed)
             return;
         if (_carActor is not { HasDynamics: true, Dynamics: { IsMotionLocked: false, BackOnTrackContext: { } rescue } })

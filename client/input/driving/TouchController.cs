@@ -72,7 +72,8 @@ public partial class TouchController : ITouchController
             game.GameModeStarted += OnGameModeStarted;
         }
         _rollSensitivityRatio = _settings?.ComputeSensitivityScreenRatio() ?? 1f;
-        IsEngineRunning = HasManualBrake = true;
+        HasManualBrake = true;
+        IsEngineRunning = true;
         UpdateInputMode();
         InputManager.OnTouchIsActive += OnInputChanged;
         InputManager.ForceGamepadChanged += OnInputChanged;
@@ -170,7 +171,8 @@ public partial class TouchController : ITouchController
                 sequencer.SequenceChanged -= OnSequenceChanged;
             _race = null;
         }
-        Touches.MouseIsFinger = Mouse.IsShown = true;
+        Mouse.IsShown = true;
+        Touches.MouseIsFinger = true;
         base.DestroyController();
     }
 
@@ -300,7 +302,8 @@ public partial class TouchController : ITouchController
 
     private void ResetDevicePosition()
     {
-        AccelerometerPosition = SteeringControlPosition = 0f;
+        SteeringControlPosition = 0f;
+        AccelerometerPosition = 0f;
         _response.Reset();
         _steeringQueue.Clear();
         _lastPedalControl = Control.Count;

@@ -125,7 +125,10 @@ public sealed class Controls(float init_distance = 0f)
             _timeSinceMove = 0f;
         }
         else if (Touches.Count == 1 && Touches.Get(0).Phase == TouchPhase.Began)
-            m_velocityX = m_velocityY = 0f;
+        {
+            m_velocityX = 0f;
+            m_velocityY = 0f;
+        }
         else
             SlowDown(SidewaysTouchInertia);
     }

@@ -62,7 +62,8 @@ public sealed class GamepadDebuggerInputUI : Component
         Color color = _pressedKey.Count > 0 ? _pressed : Color.White;
         if (color == _buttonId.Color)
             return;
-        _target.Color = _buttonId.Color = color;
+        _buttonId.Color = color;
+        _target.Color = color;
         _targetInput.Colors = _targetInput.Colors with { Normal = color };
     }
 }

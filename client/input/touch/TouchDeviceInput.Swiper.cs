@@ -58,7 +58,9 @@ public static partial class TouchDeviceInput
             _swipeStarted = true;
             _swipeStartPosition = position;
             _swipeStartTime = Clock.GameTime;
-            _lowSpeedToleranceCounter = _measuredDistance = _measuredTime = 0f;
+            _lowSpeedToleranceCounter = 0f;
+            _measuredDistance = 0f;
+            _measuredTime = 0f;
         }
 
         private void PotentialSwipeAbort() => _swipeStarted = false;
@@ -74,7 +76,8 @@ public static partial class TouchDeviceInput
                 return;
             if (_measuredDistance < _swipeMinimalSpeed * _measuredTime / ReportTime)
                 _lowSpeedToleranceCounter += _measuredTime;
-            _measuredDistance = _measuredTime = 0f;
+            _measuredDistance = 0f;
+            _measuredTime = 0f;
         }
 
         private void PotentialSwipeEnded(Vector2 position)

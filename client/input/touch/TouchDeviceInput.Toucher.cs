@@ -125,7 +125,8 @@ public static partial class TouchDeviceInput
         {
             finger._tapStartPosition = position;
             finger._tapStartTime = Clock.GameTime;
-            finger._tapStarted = finger._holdStarted = true;
+            finger._tapStarted = true;
+            finger._holdStarted = true;
             _onPotentialTapStartCallback?.Invoke(position);
         }
 

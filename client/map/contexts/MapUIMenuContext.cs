@@ -14,8 +14,13 @@ public sealed class MapUIMenuContext : MenuContextMap
     public MapUIMenuContext(UIMapDaridIconMenu? handler, MenuContext? ownerContext)
         : base(null, handler, ownerContext)
     {
-        IsBackable = IsUsingTouchNavigation = IsUsingSwipeNavigation = false;
-        IsUsingSecondaryStick = IsUsingZoomAxis = IsUsingTabAxis = IsUsingCursorNavigation = true;
+        IsUsingSwipeNavigation = false;
+        IsUsingTouchNavigation = false;
+        IsBackable = false;
+        IsUsingCursorNavigation = true;
+        IsUsingTabAxis = true;
+        IsUsingZoomAxis = true;
+        IsUsingSecondaryStick = true;
     }
 
     public override void OnMenuHasFocus(MenuContextFocusInfos focusInfos)

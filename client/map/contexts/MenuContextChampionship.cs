@@ -33,8 +33,13 @@ public sealed partial class MenuContextChampionship : MenuContextMap
             _previousDaridIconMenuContext = icons.MenuContext;
             icons.MenuContext = this;
         }
-        IsUsingTouchNavigation = IsUsingSwipeNavigation = false;
-        IsBackable = IsUsingMenu = IsUsingZoomAxis = IsUsingTabAxis = IsUsingCursorNavigation = true;
+        IsUsingSwipeNavigation = false;
+        IsUsingTouchNavigation = false;
+        IsUsingCursorNavigation = true;
+        IsUsingTabAxis = true;
+        IsUsingZoomAxis = true;
+        IsUsingMenu = true;
+        IsBackable = true;
     }
 
     private UIMapDaridIconMenu? Icons => Map?.DaridIconMenu is { } icons && icons != null ? icons : null;
@@ -238,7 +243,10 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         if (!other && Map is { } map && MapInfo is { } place)
         {
             if (!_iconCouldBeVisible)
-                place.CanBeVisible = place.VisibilityMarker = false;
+            {
+                place.VisibilityMarker = false;
+                place.CanBeVisible = false;
+            }
             if (Icon?.IconOrderer is { } orderer && orderer.IsFadeOut())
                 map.HideAllTextFadeGroups();
             map.IconVisibility?.ShowOnlyFirstIconsAndTrack();

@@ -127,7 +127,10 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         RestoreIconContext();
         EndFreeRoam();
         if (!_iconCouldBeVisible && MapInfo is { } place)
-            place.CanBeVisible = place.VisibilityMarker = false;
+        {
+            place.VisibilityMarker = false;
+            place.CanBeVisible = false;
+        }
         if (MenuContextManager.FindContext(typeof(MenuContextChampionship)) is null && Map is { } map)
         {
             map.IconVisibility?.ShowOnlyFirstIconsAndTrack();
@@ -180,7 +183,10 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         else
             UnlockInteractions();
         if (MapInfo is { } place)
-            place.VisibilityMarker = place.Visible = false;
+        {
+            place.Visible = false;
+            place.VisibilityMarker = false;
+        }
     }
 
     /// <summary>Allows moving the map with the mouse or a finger, which closes the menu.</summary>

@@ -60,9 +60,11 @@ public partial class HttpRequest : HttpMessage
         base.Restart();
         Response.Restart();
         State = state;
-        TimeStart = TimeEnd = 0f;
+        TimeEnd = 0f;
+        TimeStart = 0f;
         Duration = TimeSpan.Zero;
-        UploadProgress = DownloadProgress = 0f;
+        DownloadProgress = 0f;
+        UploadProgress = 0f;
         IsPooled = false;
     }
 

@@ -46,7 +46,8 @@ public class HttpResponse : HttpMessage
         SetError(Success, "");
         Cookies.Clear();
         MultiPartParser = null;
-        IsMultiPart = _isCompressed = false;
+        _isCompressed = false;
+        IsMultiPart = false;
         _decompressedBytes = [];
         _decompressedText = "";
     }

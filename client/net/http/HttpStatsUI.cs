@@ -46,7 +46,9 @@ public sealed class HttpStatsUI : Component
         var graphic = new SceneObject(typeof(T).Name).AddComponent<T>();
         graphic.Transform.SetParent(parent, keepWorldPlace: false);
         UiRect rect = graphic.UiRect;
-        rect.AnchorMin = rect.AnchorMax = rect.Pivot = _topLeft;
+        rect.Pivot = _topLeft;
+        rect.AnchorMax = _topLeft;
+        rect.AnchorMin = _topLeft;
         rect.AnchoredPosition = place;
         rect.SizeDelta = size;
         if (graphic is Label label)

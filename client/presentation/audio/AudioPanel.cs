@@ -153,7 +153,11 @@ public sealed class AudioPanel : OptionPanel
     {
         // Setting a slider also calls the handler that changes its volume.
         if (button.Result == DialogButtonResult.Confirm)
-            _musicSlider.NormalizedValue = _soundSlider.NormalizedValue = _uiSoundSlider.NormalizedValue = 1f;
+        {
+            _uiSoundSlider.NormalizedValue = 1f;
+            _soundSlider.NormalizedValue = 1f;
+            _musicSlider.NormalizedValue = 1f;
+        }
     }
 
     private void Apply(AudioMixerType type, float volume, Image icon, SoundSource sample)

@@ -244,6 +244,8 @@ public sealed partial class MusicManager : Singleton<MusicManager>
         _fadeInRoutine?.Stop();
         _fadeOutRoutine?.Stop();
         _delayedCallbackRoutine?.Stop();
-        _fadeInRoutine = _fadeOutRoutine = _delayedCallbackRoutine = null;
+        _fadeInRoutine = null;
+        _fadeOutRoutine = null;
+        _delayedCallbackRoutine = null;
     }
 }

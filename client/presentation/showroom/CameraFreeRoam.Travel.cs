@@ -94,7 +94,8 @@ public sealed partial class CameraFreeRoam
     {
         Transform.Rotation = rotation;
         Camera.FieldOfView = fieldOfView;
-        _currentDistance = _wantedDistance = distance;
+        _currentDistance = distance;
+        _wantedDistance = distance;
         LookAt(aimed);
     }
 }

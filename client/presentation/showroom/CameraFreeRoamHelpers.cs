@@ -33,7 +33,10 @@ public static class CameraFreeRoamHelpers
             camera.AimAt(target, probe, travelDuration: 0f);
             bool isSeen = IsSeen(sphere1, radius1) && IsSeen(sphere2, radius2);
             if (isSeen)
-                best = high = probe;
+            {
+                best = probe;
+                high = probe;
+            }
             else
                 low = probe;
             probe = (low + high) * 0.5f;

@@ -90,7 +90,8 @@ public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
         if (_colorBuffer == null)
             return;
         RenderTextureAllocator.ReleaseTemporary(_colorBuffer);
-        _colorBuffer = _sourceDepthBuffer = null;
+        _colorBuffer = null;
+        _sourceDepthBuffer = null;
         _camera!.SetTargetBuffers(default, default);
         if (IsLeadShown)
             _leadCamera!.SetColorDestination(null);

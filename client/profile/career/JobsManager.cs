@@ -326,7 +326,8 @@ public sealed class JobsManager : Singleton<JobsManager>
             database.LoadedEvent -= ReadTimePurchasables;
         foreach (IJobsOwnerProfile owner in _owners.Keys.ToArray())
             ClearJobs(owner);
-        _defaultTimePurchasable = _repairTimePurchasable = null;
+        _defaultTimePurchasable = null;
+        _repairTimePurchasable = null;
     }
 
     /// <summary>Returns the name of the object that contains an owner's jobs. Uses the public ID, because the login must stay secret.</summary>

@@ -221,7 +221,8 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     public override void OnRetry()
     {
         base.OnRetry();
-        _isOver = _isRated = false;
+        _isOver = false;
+        _isRated = false;
         Retry();
         _catchUpBoost?.DisengageCatchUpBoost();
     }
@@ -294,7 +295,8 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         vehicles.BehaviourAnalyzerOnlyOnHero = true;
         vehicles.IsBackOnTrackDisabled = false;
         vehicles.IsFakeSimulationDisabled = false;
-        vehicles.IsSimulationPauseDisabled = vehicles.OnlySynchronizeVillainRemotely = false;
+        vehicles.OnlySynchronizeVillainRemotely = false;
+        vehicles.IsSimulationPauseDisabled = false;
     }
 
     private void LeaveSession()

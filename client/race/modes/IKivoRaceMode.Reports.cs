@@ -104,7 +104,8 @@ public abstract partial class IKivoRaceMode
     {
         // Nothing is reported unless the player may be tracked.
         _raceService = AnalyticsManager.TryGetInstance is { IsPlayerTracked: true } analytics ? analytics.GetService<RaceService>() : null;
-        _trackRecordsSent = HasNewBestLap = false;
+        HasNewBestLap = false;
+        _trackRecordsSent = false;
         if (!IsFinished)
             SendStartRaceAnalytics();
     }

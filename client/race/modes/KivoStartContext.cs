@@ -51,7 +51,8 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
         StartContextSettings settings = StartContextSettings.Instance;
         TimeBeforeDeactivation = settings.TimeBeforeDeactivation;
         VelocityDeactivationInKmph = settings.VelocityDeactivationInKmph;
-        HasClutchBeenDisengaged = HasPerformedPerfectStart = false;
+        HasPerformedPerfectStart = false;
+        HasClutchBeenDisengaged = false;
         MinZoneEngineRedLineCoefficient = settings.MinZoneEngineRedLineCoefficient;
         MaxZoneEngineRedLineCoefficient = settings.MaxZoneEngineRedLineCoefficient;
     }

@@ -165,7 +165,8 @@ public partial class RacerProgression : Component, IPausable
     {
         ResetTimes();
         _raceZeroTime = 0f;
-        HasCrossedStartLine = RaceStarted = false;
+        RaceStarted = false;
+        HasCrossedStartLine = false;
         _lapTimes.Clear();
     }
 

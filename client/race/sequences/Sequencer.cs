@@ -78,7 +78,8 @@ public sealed class Sequencer : Component, IPausable
             return;
         current._InternalStopSequence();
         _sequences.Clear();
-        _nextSequence = _currentSequence = null;
+        _nextSequence = null;
+        _currentSequence = null;
     }
 
     public void OnGamePaused()

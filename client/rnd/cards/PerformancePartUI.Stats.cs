@@ -192,7 +192,8 @@ public sealed partial class PerformancePartUI
                 _dualStatIconLayer.SetActive(HasManyStats);
             ShowBonusStat();
         }
-        _statPointsIndicator.Text = _statPointsName.Text = "";
+        _statPointsName.Text = "";
+        _statPointsIndicator.Text = "";
         DisplayIndicator(false);
     }
 

@@ -168,7 +168,10 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         ResetDrag();
         UnloadIcons();
         EnableUpgrade(false);
-        _PI.Text = _notFoundPI.Text = _statPointsIndicator.Text = _statPointsName.Text = "";
+        _statPointsName.Text = "";
+        _statPointsIndicator.Text = "";
+        _notFoundPI.Text = "";
+        _PI.Text = "";
         DisplayIndicator(false);
     }
 

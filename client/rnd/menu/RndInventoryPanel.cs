@@ -410,7 +410,8 @@ public sealed partial class RndInventoryPanel : Component
             else
                 ShowSocket(left);
         }
-        _needsLayout = _needsRefresh = true;
+        _needsLayout = true;
+        _needsRefresh = true;
     }
 
     private void OnSlotChanged(PerformanceSlot slot)

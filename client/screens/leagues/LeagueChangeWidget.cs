@@ -83,7 +83,8 @@ public sealed class LeagueChangeWidget : PopupWidget
         string tier = isElite ? TextIcon.KIVOMR_ESPORT : leagueTier.ToString(CultureInfo.InvariantCulture);
         foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_title, _leagueUpText, _leagueDownText])
             text.AddReplacementString("%%leagueTier%%", tier);
-        _iconNumberUp.Text = _iconNumberDown.Text = tier;
+        _iconNumberDown.Text = tier;
+        _iconNumberUp.Text = tier;
     }
 
     /// <summary>Hides the popup if the player has confirmed it or another popup covers it.</summary>

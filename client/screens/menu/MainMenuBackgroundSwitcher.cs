@@ -52,7 +52,8 @@ public sealed class MainMenuBackgroundSwitcher : Component
         Tween.KillAll(away);
         main.Sprite = on.Sprite;
         main.Enabled = true;
-        on.Enabled = away.Enabled = false;
+        away.Enabled = false;
+        on.Enabled = false;
         on.FillAmount = 0f;
     }
 

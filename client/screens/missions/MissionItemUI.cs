@@ -214,7 +214,9 @@ public partial class MissionItemUI : Component
     /// <summary>Shows the mission's rewards: experience, another currency or both.</summary>
     protected virtual void UpdateMissionRewardsUI(IReadOnlyList<Reward> rewards)
     {
-        _rewardsText.Text = _rewardTypeIconText.Text = _rewardXPText.Text = "";
+        _rewardXPText.Text = "";
+        _rewardTypeIconText.Text = "";
+        _rewardsText.Text = "";
         if (_rewardXPIconText != null)
             _rewardXPIconText.Text = "";
         foreach (Reward reward in rewards)

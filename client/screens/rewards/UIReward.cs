@@ -25,6 +25,10 @@ public class UIReward(
     public virtual void Delete()
     {
         CardPack = null;
-        LiveryUIDs = StickersUIDs = HelmetIDs = CarIDs = PhysicalRewardIDs = null;
+        PhysicalRewardIDs = null;
+        CarIDs = null;
+        HelmetIDs = null;
+        StickersUIDs = null;
+        LiveryUIDs = null;
     }
 }

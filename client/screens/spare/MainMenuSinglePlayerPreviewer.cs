@@ -122,7 +122,8 @@ public sealed class SinglePlayerLeagueSelectorItem : Component
 
     private void SetLocked(bool isLocked)
     {
-        _lockFadeImage.Enabled = _lockedImage.Enabled = isLocked;
+        _lockedImage.Enabled = isLocked;
+        _lockFadeImage.Enabled = isLocked;
         _leagueTitleText.Color = isLocked ? _lockedColor : Color.White;
         _statusGroup.SetActive(!isLocked);
     }

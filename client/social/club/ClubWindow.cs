@@ -120,7 +120,9 @@ public sealed class ClubWindow : BaseUIHandler
 
     private void SetUsable(bool isUsable)
     {
-        _newButton.Interactable = _cancelButton.Interactable = _code.Interactable = isUsable;
+        _code.Interactable = isUsable;
+        _cancelButton.Interactable = isUsable;
+        _newButton.Interactable = isUsable;
         ShowButtons();
     }
 

@@ -84,7 +84,8 @@ public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
     {
         Savegame.ClearStoredPrefs();
         _storedPrefs = [];
-        _isLoaded = saveNeeded = false;
+        _isLoaded = false;
+        saveNeeded = false;
         _ = StoredPrefs;
     }
 

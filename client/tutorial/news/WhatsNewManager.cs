@@ -57,7 +57,8 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
             _messageClosedEvent.Alive?.Invoke();
             return;
         }
-        _ongoingFullscreenMessage = _whatsNewDisplayedThisSession = true;
+        _ongoingFullscreenMessage = true;
+        _whatsNewDisplayedThisSession = true;
         FullscreenMessageManager.Instance.DisplayMessage(
             new WhatsNewMessage(container.Pages, Zorvik.UI.UIFullscreenMessage.DisplayMode.None),
             OnMessageClosed

@@ -97,7 +97,8 @@ public sealed class Tuto_ProfilePanel : QueuedTutorialPanel
         // Show no errors before the player has typed anything.
         _fieldEmptyErrorMessage.SetActive(false);
         _invalidFieldErrorMessage.SetActive(false);
-        _nicknameInputFieldBackground.Color = _shortNameInputFieldBackground.Color = _validInputFieldBackgroundColor;
+        _shortNameInputFieldBackground.Color = _validInputFieldBackgroundColor;
+        _nicknameInputFieldBackground.Color = _validInputFieldBackgroundColor;
     }
 
     public void ValidateNickNameInput(string input)

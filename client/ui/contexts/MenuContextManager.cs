@@ -272,7 +272,8 @@ public partial class MenuContextManager
         old?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, context));
         if (_modalLeaf is null)
         {
-            _modalTree = _modalLeaf = node;
+            _modalTree = node;
+            _modalLeaf = node;
             context.OnContextPushed();
         }
         else if (old is { IsGameDriven: true } && !context.IsGameDriven)

@@ -77,7 +77,8 @@ public sealed class XPGauge : Component, ICounter
                 _onLevelUp.Invoke();
             }
             yield return Fill(value, (value - _gaugeImage.FillAmount) / speed);
-            _gaugeImage.FillAmount = _value = value;
+            _value = value;
+            _gaugeImage.FillAmount = value;
             _queuedValues.RemoveAt(0);
         }
         _processing = false;

@@ -11,7 +11,8 @@ public sealed class HeaderUIMenuContext : MenuContext
     public HeaderUIMenuContext(UIHeaderMenu? handler, MenuContext? ownerContext)
         : base(handler, ownerContext)
     {
-        IsBackable = IsUsingSwipeNavigation = false;
+        IsUsingSwipeNavigation = false;
+        IsBackable = false;
         MenuContextManager manager = MenuContextManager;
         manager.ContextPushed += OnAnyContextPushed;
         manager.ContextTypeRemove += OnAnyContextRemoved;

@@ -52,7 +52,8 @@ public sealed class UIHelpBar : IMenu
         get => _forceHelpbarInputType;
         set
         {
-            _forceHelpbarInputType = _currentInputType = value;
+            _forceHelpbarInputType = value;
+            _currentInputType = value;
             RefreshHelpbar();
         }
     }

@@ -144,7 +144,8 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     {
         if (velocity == 0f)
             return;
-        _velocity = _transSpeed = velocity;
+        _velocity = velocity;
+        _transSpeed = velocity;
         int next = GetNearestSnapMarkId() + MathF.Sign(velocity);
         if (next >= 0 && next < _snapMarks.Count)
             _snapTarget = _snapMarks[next];

@@ -108,7 +108,8 @@ public sealed class SpriteCrossFader : Component
     {
         _internSpriteList.Clear();
         _internSpritePressedList.Clear();
-        _canvasGroupBack = _canvasGroupFront = null;
+        _canvasGroupBack = null;
+        _canvasGroupFront = null;
     }
 
     private void Press(bool isPressed)

@@ -59,7 +59,8 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     public void Initialize(int startSelection)
     {
         _clampedValue = ChildCount < 2 ? 1f : 1f / (ChildCount - 1);
-        _valueChanged = _clamping = false;
+        _valueChanged = false;
+        _clamping = false;
         Selected = Math.Clamp((int)(NormalizedPosition / _clampedValue), 0, ChildCount);
         view.ValueChanged.RemoveListener(ValueChange);
         view.ValueChanged.AddListener(ValueChange);

@@ -59,7 +59,8 @@ public sealed class TempSceneManager : Component
     protected override void OnFirstFrame()
     {
         timeleft = updateInterval;
-        _currentCamera = _defaultCamera = _firstCamera;
+        _currentCamera = _firstCamera;
+        _defaultCamera = _firstCamera;
         if (_defaultCamera != null)
             _defaultCamera.Enabled = true;
     }

@@ -32,6 +32,9 @@ public sealed class UIMFITranslatorMenu : IMenu
     public void SetupMFITranslator()
     {
         if (!InputManager.HasMainDevice())
-            _buildMenuMFITranslator.Interactable = _warehouseMenuMFITranslator.Interactable = true;
+        {
+            _warehouseMenuMFITranslator.Interactable = true;
+            _buildMenuMFITranslator.Interactable = true;
+        }
     }
 }

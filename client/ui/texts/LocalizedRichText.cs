@@ -92,7 +92,8 @@ public sealed class LocalizedRichText : Component
     public void ClearReplacementStrings()
     {
         _replacementStrings.Clear();
-        _textPlaceholder = _numberPlaceholder = "";
+        _textPlaceholder = "";
+        _numberPlaceholder = "";
         FormatString();
     }
 

@@ -38,7 +38,10 @@ public sealed partial class Actor
         {
             _isAutomatic = value;
             if (_dynamics is not null)
-                _dynamics.IsAutomatic = _dynamics.IsPartBreakingDisabled = value;
+            {
+                _dynamics.IsPartBreakingDisabled = value;
+                _dynamics.IsAutomatic = value;
+            }
         }
     }
 

@@ -107,7 +107,10 @@ public sealed partial class Actor
         _ghostitude = 1f;
         _fadeTimer = 0f;
         if (_isSimplifiedAtEnd)
-            Dynamics.IsSimulationModeLocked = _isSimplifiedAtEnd = false;
+        {
+            _isSimplifiedAtEnd = false;
+            Dynamics.IsSimulationModeLocked = false;
+        }
     }
 
     private void UpdateDynamicsVisibility(Dynamics car, bool isShown)

@@ -211,7 +211,10 @@ public sealed partial class VehicleManager
             if (ghostReader.TryReadRaceMarkerFrameCounts(out _raceMarkerFrameCounts) && _raceMarkerFrameCounts is { Length: > 0 })
                 TryRemoveStartMarker(ref _raceMarkerFrameCounts);
             else
-                player.PreviousBestTime = player.BestTime = 0f;
+            {
+                player.BestTime = 0f;
+                player.PreviousBestTime = 0f;
+            }
             player.GhostReader = ghostReader;
             if (!_isPlayerGhostVisible)
                 yield break;
@@ -244,7 +247,10 @@ public sealed partial class VehicleManager
     private void OnGhosts(bool isSuccess, float playerBestTime)
     {
         if (isSuccess && _playerVehicles is [{ } only])
-            only.PreviousBestTime = only.BestTime = playerBestTime;
+        {
+            only.BestTime = playerBestTime;
+            only.PreviousBestTime = playerBestTime;
+        }
         _loadingState = isSuccess ? VehicleManagerNetworkState.Success : VehicleManagerNetworkState.Error;
     }
 

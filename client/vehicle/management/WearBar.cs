@@ -196,7 +196,8 @@ public abstract partial class WearBar : UiBehaviour
 
     private void EndAnimation()
     {
-        _duringAnimation = _duringGaugeAnimation = false;
+        _duringAnimation = false;
+        _duringGaugeAnimation = false;
         if (_fastTrackButton != null)
             _fastTrackButton.Interactable = true;
     }

@@ -246,7 +246,10 @@ public sealed partial class AvoidanceSystem
             isOnMap |= Include(_avoidanceMapSettings.OpponentsExtrapolationTime, ref startIndex, ref endIndex);
         }
         if (!isOnMap)
-            startIndex = endIndex = 0;
+        {
+            startIndex = 0;
+            endIndex = 0;
+        }
 
         bool Include(float time, ref int start, ref int end)
         {

@@ -132,7 +132,8 @@ public sealed partial class AvoidanceSystem
     )
     {
         bool isFound = false;
-        leftWidth = rightWidth = 0f;
+        leftWidth = 0f;
+        rightWidth = 0f;
         for (int i = 0; i < _maps.Length; i++)
         {
             bool hasPath = FindClearPathNoOvertaking(
@@ -374,7 +375,8 @@ public sealed partial class AvoidanceSystem
     )
     {
         leftWidth = rightWidth = float.MaxValue;
-        leftPathBorderOffset = rightPathBorderOffset = 0f;
+        leftPathBorderOffset = 0f;
+        rightPathBorderOffset = 0f;
         bool isFound = false;
         foreach (TrackAvoidanceMap map in _maps)
         {

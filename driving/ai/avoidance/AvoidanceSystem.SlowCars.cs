@@ -44,7 +44,8 @@ public sealed partial class AvoidanceSystem
             return;
         if (!opponent.IsObstacle)
             opponent.Obstacle = default;
-        opponent.IsObstacle = HasObstacles = true;
+        HasObstacles = true;
+        opponent.IsObstacle = true;
         ref RoadObstacle obstacle = ref opponent.Obstacle;
         float share = other.RacingLineAnalyzer!.NearestPositionLerpCoefficient;
         Vector2 halfSize = GetHalfSize(other, RacePathfinderHelper.GetForward(item, share));

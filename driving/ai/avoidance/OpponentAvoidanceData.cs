@@ -199,11 +199,16 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
 
     public void Reset()
     {
-        _isAhead = _isHavingPriority = _isLateralOpponent = false;
+        _isAhead = false;
+        _isHavingPriority = false;
+        _isLateralOpponent = false;
         _distance = _siTime = _ttc = _previousTtc = _followSpeed = float.MaxValue;
-        _relativeLongitudinalVelocity = _clr = _previousCLR = 0f;
+        _relativeLongitudinalVelocity = 0f;
+        _clr = 0f;
+        _previousCLR = 0f;
         _currentDistanceIndex = 0;
-        _hasDistance = IsObstacle = false;
+        IsObstacle = false;
+        _hasDistance = false;
         SlowSince = float.MaxValue;
         LastSlowTime = float.MinValue;
     }

@@ -20,7 +20,8 @@ public sealed partial class TrackAvoidanceMap
         out int leftPathLeftIndex
     )
     {
-        leftPathRightIndex = leftPathLeftIndex = -1;
+        leftPathRightIndex = -1;
+        leftPathLeftIndex = -1;
         float highest = GetMaxRepulsion(maxRightIndex);
         int from = Math.Max(minRightIndex, _roadStartIndex);
         int end = Math.Min(maxRightIndex, _roadEndIndex);
@@ -44,7 +45,8 @@ public sealed partial class TrackAvoidanceMap
         out int rightPathRightIndex
     )
     {
-        righPathLeftIndex = rightPathRightIndex = -1;
+        righPathLeftIndex = -1;
+        rightPathRightIndex = -1;
         float highest = GetMaxRepulsion(maxLeftIndex);
         int from = Math.Min(maxLeftIndex, _roadEndIndex);
         if (Math.Max(minLeftIndex, _roadStartIndex) >= from)
@@ -102,7 +104,8 @@ public sealed partial class TrackAvoidanceMap
         out float clearRightWidth
     )
     {
-        clearLeftWidth = clearRightWidth = 0f;
+        clearLeftWidth = 0f;
+        clearRightWidth = 0f;
         int center = GetRoundedIndexFromPosition(position);
         int around = GetRoundedIndexOffsetFromDistance(vehicleWidth / 2f + lateralDangerDistance);
         int start = Math.Max(0, center - around);
@@ -170,7 +173,8 @@ public sealed partial class TrackAvoidanceMap
 
     private bool FindLeftStretch(int from, int to, int cells, float? repulsion, out int right, out int left)
     {
-        right = left = -1;
+        right = -1;
+        left = -1;
         for (int i = from; i >= to; i--)
         {
             bool isClear = IsClear(i, repulsion);
@@ -196,7 +200,8 @@ public sealed partial class TrackAvoidanceMap
 
     private bool FindRightStretch(int from, int to, int cells, float? repulsion, out int left, out int right)
     {
-        right = left = -1;
+        right = -1;
+        left = -1;
         for (int i = from; i <= to; i++)
         {
             bool isClear = IsClear(i, repulsion);

@@ -23,7 +23,8 @@ public sealed partial class TrackAvoidanceMap
         float need = vehicleWidth + lateralCautionDistance;
         int toMiddle = GetRoundedIndexOffsetFromDistance(need / 2f);
         int target = -1;
-        corridorWidth = corridorDistanceFromOppositeBorder = 0f;
+        corridorWidth = 0f;
+        corridorDistanceFromOppositeBorder = 0f;
         if (overtakingSide < 0f)
         {
             if (GetClosestLeftClearPath(start, end, cells, maxClearPathRepulsion, out int right, out int left))
@@ -45,7 +46,8 @@ public sealed partial class TrackAvoidanceMap
             return true;
         }
         overtakingPosition = Vector3.Zero;
-        corridorWidth = corridorDistanceFromOppositeBorder = 0f;
+        corridorWidth = 0f;
+        corridorDistanceFromOppositeBorder = 0f;
         return false;
     }
 

@@ -114,7 +114,8 @@ public sealed partial class TrackAvoidanceMap
     /// <summary>Returns the indices of a car alongside on the left and on the right; -1 if there is none.</summary>
     public void GetLateralOpponents(out int leftLateralOpponentIndex, out int rightLateralOpponentIndex)
     {
-        leftLateralOpponentIndex = rightLateralOpponentIndex = -1;
+        leftLateralOpponentIndex = -1;
+        rightLateralOpponentIndex = -1;
         for (int i = 0; i < _opponentsData.Length; i++)
         {
             ref readonly TrackAvoidanceMapOpponentData data = ref _opponentsData[i];

@@ -75,7 +75,8 @@ public sealed partial class TrackAvoidanceMap
     public void Reset()
     {
         ResetMaps();
-        _vehicleBoundsStartIndex = _vehicleBoundsEndIndex = 0;
+        _vehicleBoundsStartIndex = 0;
+        _vehicleBoundsEndIndex = 0;
     }
 
     public void ResetMaps()

@@ -127,9 +127,13 @@ public class AiBehaviourData
         _longitudinalVelocity = float.MaxValue;
         _pathAnticipatedVelocity = 0f;
         _isBrakingBeforeCurve = false;
-        _followSpeed = _requestedVelocity = _maxVelocity;
-        _pathVelocityChangeEmergencyCoef = _followSpeedChangeEmergencyCoef = _requestedEmergencyCoef = 1f;
-        _wasPreviouslySlowingDownToAvoidOpponent = _isSlowingDownToAvoidOpponent = false;
+        _followSpeed = _maxVelocity;
+        _requestedVelocity = _maxVelocity;
+        _pathVelocityChangeEmergencyCoef = 1f;
+        _followSpeedChangeEmergencyCoef = 1f;
+        _requestedEmergencyCoef = 1f;
+        _wasPreviouslySlowingDownToAvoidOpponent = false;
+        _isSlowingDownToAvoidOpponent = false;
         _lastBrakingVelocityUpdateTime = 0f;
         _lastRawWallAnticipationSteeringCoef = 1f;
     }

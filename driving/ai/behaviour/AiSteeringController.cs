@@ -12,7 +12,8 @@ public sealed class AiSteeringController
     /// <param name="filterOrder">Number of values that are averaged.</param>
     public void Reset(int filterOrder)
     {
-        _previousSteering = _previousFilteredSteering = 0f;
+        _previousSteering = 0f;
+        _previousFilteredSteering = 0f;
         _filter.Reset(filterOrder, MAX_FILTER_SIZE);
     }
 

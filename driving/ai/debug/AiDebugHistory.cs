@@ -54,7 +54,8 @@ public sealed class AiDebugHistory
     public void Clear()
     {
         AddAllEventsToPool();
-        _eventsCount = _firstEventIndex = 0;
+        _eventsCount = 0;
+        _firstEventIndex = 0;
     }
 
     public void Delete()

@@ -107,10 +107,13 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
 
     public void Reset()
     {
-        _localDataIndex = _synchronizationDataIndex = -1;
-        _localDataCount = _synchronizationDataCount = 0;
+        _localDataIndex = -1;
+        _synchronizationDataIndex = -1;
+        _localDataCount = 0;
+        _synchronizationDataCount = 0;
         _lastLocalDataTime = float.MinValue;
-        _bestSyncedLocalDataIndex = _bestSyncedMessageDataIndex = -1;
+        _bestSyncedLocalDataIndex = -1;
+        _bestSyncedMessageDataIndex = -1;
         VelocityModifier = 0f;
     }
 

@@ -40,7 +40,8 @@ public sealed partial class OvertakingHandler
             container.Reset();
         else if (_aiBehaviour.AvoidanceSystem?.OpponentsAvoidanceData is { } opponents)
             _overtakingCandidatesDataContainer = new OvertakingCandidatesDataContainer(opponents);
-        _previousOvertakingOpponent = _currentOvertakingTarget = null;
+        _previousOvertakingOpponent = null;
+        _currentOvertakingTarget = null;
         _preferredOvertakingSide = 0f;
     }
 
@@ -49,7 +50,8 @@ public sealed partial class OvertakingHandler
     {
         _overtakingCandidatesDataContainer?.Delete();
         _overtakingCandidatesDataContainer = null;
-        _previousOvertakingOpponent = _currentOvertakingTarget = null;
+        _previousOvertakingOpponent = null;
+        _currentOvertakingTarget = null;
     }
 
     public void OnOvertakingCancelled() => _overtakingCandidatesDataContainer?.Reset();

@@ -29,7 +29,8 @@ public sealed partial class RacePath
     public void ComputeBrakingPoints(RacingLineAnalyzer analyzer, float maxPathDistance)
     {
         int storedCount = Math.Max(_previousBrakingPointsCount, _brakingPointsCount);
-        _previousBrakingPointsCount = _brakingPointsCount = 0;
+        _previousBrakingPointsCount = 0;
+        _brakingPointsCount = 0;
         if (_nodesInPath == 0 || analyzer.RacingLine is not { } line)
             return;
         RacingLineItem first = _nodes[0]._racingLineItem!;

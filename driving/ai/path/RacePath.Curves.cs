@@ -185,8 +185,10 @@ public sealed partial class RacePath
                 oppositeItems = 0;
                 if (InnerWidth(item) < leastWidth)
                 {
-                    narrowest = curveEnd = item;
-                    found = apexDistance = passed;
+                    narrowest = item;
+                    curveEnd = item;
+                    apexDistance = passed;
+                    found = passed;
                     leastWidth = InnerWidth(item);
                 }
                 isOver = narrowest is not null && passed - apexDistance >= maxApexToEndDistance;

@@ -73,7 +73,10 @@ public sealed partial class RacePath
         _nodes = [];
         _brakingPoints = [];
         _curvesData = [];
-        _nodesInPath = _brakingPointsCount = _previousBrakingPointsCount = _curvesDataCount = 0;
+        _nodesInPath = 0;
+        _brakingPointsCount = 0;
+        _previousBrakingPointsCount = 0;
+        _curvesDataCount = 0;
     }
 
     /// <param name="isKeepingPreviousNodes">Whether the path continues. Its bends are then kept, and its braking points keep their state.</param>
@@ -86,7 +89,10 @@ public sealed partial class RacePath
             _crossedDistance = 0f;
         _previousBrakingPointsCount = isKeepingPreviousNodes ? _brakingPointsCount : 0;
         if (!isKeepingPreviousNodes)
-            _curvesDataCount = _firstCurveDataIndex = 0;
+        {
+            _curvesDataCount = 0;
+            _firstCurveDataIndex = 0;
+        }
         _brakingPointsCount = 0;
     }
 

@@ -52,8 +52,10 @@ public sealed class RacePathBrakingPoint
         _pathDistance = pathDistance;
         _brakingPointItem = brakingPointItem;
         _isValid = isValid;
-        _velocity = _curvatureRadius = 0f;
-        _hasStartedBraking = _isZigZag = false;
+        _velocity = 0f;
+        _curvatureRadius = 0f;
+        _hasStartedBraking = false;
+        _isZigZag = false;
     }
 
     public void OnBrakingStarted() => _hasStartedBraking = true;

@@ -34,7 +34,8 @@ public struct RacePathNode
         _minSignedCurvatureRadius = minSignedCurvatureRadius;
         _distance = distance;
         _lerpCoef = lerpCoef;
-        _signedDistanceToRacingLine = _targetLateralDeviation = 0f;
+        _signedDistanceToRacingLine = 0f;
+        _targetLateralDeviation = 0f;
         RacePathfinderHelper.GetLerpedItemTotalWidths(item, lerpCoef, out _lerpedTotalRightWidth, out _lerpedTotalLeftWidth);
     }
 

@@ -101,7 +101,9 @@ public sealed partial class RacePathTarget
         );
         _steeringPidController.Reset(0f);
         _vehiclePosition = _vehicleTargetPosition = _idealVehicleTargetPosition = dynamics.Position;
-        _idealVehicleTargetToVehicleDistance = _vehicleTargetToVehicleDistance = _previousVehicleTargetToVehicleDistance = 0f;
+        _idealVehicleTargetToVehicleDistance = 0f;
+        _vehicleTargetToVehicleDistance = 0f;
+        _previousVehicleTargetToVehicleDistance = 0f;
         _finalSteeringTarget = dynamics.Position + dynamics.ForwardVector;
         _steeringMinAbsCurvatureRadius = float.MaxValue;
         _vehicleTargetRight = dynamics.RightVector;

@@ -234,7 +234,8 @@ public sealed partial class RacePathfinder
         float reference = referenceLateralDeviationDistance;
         float beside = rightmostLateralDeviationDistance - lateralCautionDistance;
         float limit = MathF.Max(leftmostLateralDeviationDistance, beside);
-        isTryingToStickOnRacingLine = isGoingCloserToOpponent = false;
+        isTryingToStickOnRacingLine = false;
+        isGoingCloserToOpponent = false;
         if (now > limit)
             return MathF.Min(limit, reference);
         if (reference <= limit && now >= leftmostLateralDeviationDistance)

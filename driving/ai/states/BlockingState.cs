@@ -32,7 +32,8 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
     public override void Delete()
     {
         base.Delete();
-        OpponentToBlock = LastBlockedOpponent = null;
+        LastBlockedOpponent = null;
+        OpponentToBlock = null;
     }
 
     public virtual void ResetBlockingData()

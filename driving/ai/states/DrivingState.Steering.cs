@@ -237,7 +237,8 @@ public abstract partial class DrivingState<T>
     /// </summary>
     protected bool TryGetWallAvoidanceExtrapolatedData(float extrapolationTime, out float distanceToLeftWall, out float distanceToRightWall)
     {
-        distanceToLeftWall = distanceToRightWall = 0f;
+        distanceToLeftWall = 0f;
+        distanceToRightWall = 0f;
         PathFinder.GetPathData(AiData.LongitudinalVelocity * extrapolationTime, out int node, out float share);
         if (node >= PathFinder.Path.NodesInPath - 1)
             return false;

@@ -121,7 +121,8 @@ public abstract partial class FollowNetworkTargetState<T>
         float halfWidth = AvoidanceSystem.VehicleHalfWidth;
         float walls = PathFinder.WallsSafetyDistance;
         float possible = PathFinder.GetExtrapolatedLateralDeviationDistance(lateral, halfWidth, walls, isOffRoad);
-        referenceLateralDeviationDistance = _lastSyncedLateralDeviationDistance = lateral;
+        referenceLateralDeviationDistance = lateral;
+        _lastSyncedLateralDeviationDistance = lateral;
         return PathFinder.GetExtrapolatedPosition(float.IsNaN(possible) ? 0f : possible, halfWidth, walls);
     }
 }

@@ -144,7 +144,8 @@ public sealed class SkidmarksRenderer : Component
     {
         if (!_playing)
             return;
-        _playing = _playingAsked = false;
+        _playing = false;
+        _playingAsked = false;
         foreach (int index in _busyMeshRenderersIndex)
             _meshRenderers[index].EndMark();
     }

@@ -82,7 +82,8 @@ public struct BlockSplineRequest
 
     public void Setup(float time, int subSplineIndex)
     {
-        _time = _subTime = time;
+        _time = time;
+        _subTime = time;
         if (_subSplines.Length == 0)
             return;
         _subSpline = _subSplines[subSplineIndex];

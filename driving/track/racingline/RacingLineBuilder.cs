@@ -50,7 +50,8 @@ public sealed partial class RacingLineBuilder
     /// <summary>Clears the items and the results.</summary>
     public void Clear()
     {
-        _isTaskStarted = IsCompleted = false;
+        IsCompleted = false;
+        _isTaskStarted = false;
         _lastSection = null;
         _sections.Clear();
         _itemCount = 0;

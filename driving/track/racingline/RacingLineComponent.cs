@@ -119,7 +119,8 @@ public sealed partial class RacingLineComponent : Component
     /// <summary>Computes both lines from the track's blocks, one after the other, on another thread.</summary>
     public IEnumerator ComputeRacingLineRoutine(bool noRacingLineOptimization, bool onlyComputeShortestPath)
     {
-        _racingLine = _reversedRacingLine = null;
+        _racingLine = null;
+        _reversedRacingLine = null;
         _isRacingLineInitialized = false;
         _isComputingRacingLine = true;
         try
@@ -255,7 +256,8 @@ public sealed partial class RacingLineComponent : Component
         _reversedRacingLineBuilder.TryStopTask();
         _racingLine?.Destroy();
         _reversedRacingLine?.Destroy();
-        _racingLine = _reversedRacingLine = null;
+        _racingLine = null;
+        _reversedRacingLine = null;
         _isRacingLineInitialized = false;
     }
 

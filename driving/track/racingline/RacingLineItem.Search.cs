@@ -61,7 +61,8 @@ public partial class RacingLineItem
             isOnWrongWay = IsOnWrongWay(previousOnWrongWayState, query.Direction, item, nearestLengthOffset);
             return true;
         }
-        mainItemNearestLengthOffset = nearestLengthOffset = 0f;
+        mainItemNearestLengthOffset = 0f;
+        nearestLengthOffset = 0f;
         RacingLineItem? next = item._nextItem;
         if (next is not null && isForwardSearch)
         {
@@ -99,7 +100,11 @@ public partial class RacingLineItem
                 );
         }
         if (next is null || !isForwardSearch)
-            place.LateralCoefficient = place.LateralDeviationCoefficient = place.SignedWidth = 0f;
+        {
+            place.SignedWidth = 0f;
+            place.LateralDeviationCoefficient = 0f;
+            place.LateralCoefficient = 0f;
+        }
         isOnWrongWay = previousOnWrongWayState;
         return false;
     }

@@ -46,7 +46,8 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
         ComputeWeights();
         _isComputingShortestPath = isComputingShortestPath;
         _operationCount = 0;
-        _isTaskCompleted = _isTaskCancelled = false;
+        _isTaskCompleted = false;
+        _isTaskCancelled = false;
         _taskCancellationTokenSource = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken);
         CancellationToken token = _taskCancellationTokenSource.Token;
         _task = Task.Run(() => TrySimulate(token), CancellationToken.None);

@@ -211,7 +211,10 @@ public abstract partial class Dynamics
         ResetTimer();
         IsStateLocked = false;
         State = DynamicsState.Deactivated;
-        IsLanding = IsJumping = IsEngineControlForced = IsBrakingControlForced = false;
+        IsBrakingControlForced = false;
+        IsEngineControlForced = false;
+        IsJumping = false;
+        IsLanding = false;
         HasRigidBodyCollision = HasCollision;
         _collider.Start();
     }

@@ -97,7 +97,8 @@ public abstract partial class Dynamics
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
-            IsReplayReaderRewinding = IsReplayWriterRewinding = true;
+            IsReplayWriterRewinding = true;
+            IsReplayReaderRewinding = true;
             if (!IsRewinding)
                 return false;
             IsTimeLocked = true;
@@ -111,7 +112,8 @@ public abstract partial class Dynamics
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
-            IsReplayReaderRewinding = IsReplayWriterRewinding = false;
+            IsReplayWriterRewinding = false;
+            IsReplayReaderRewinding = false;
             if (IsRewinding || _isDestroyed)
                 return false;
             RestoreLaterBrokenParts();

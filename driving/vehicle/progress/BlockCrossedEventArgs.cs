@@ -9,6 +9,7 @@ public class BlockCrossedEventArgs() : BaseEventArgs(EventType.BlockCrossed)
     public override void Clear()
     {
         base.Clear();
-        PreviousBlockIndex = BlockIndex = -1;
+        BlockIndex = -1;
+        PreviousBlockIndex = -1;
     }
 }

@@ -20,7 +20,10 @@ public class CheckpointCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCr
     public override void Clear()
     {
         base.Clear();
-        IsLapFinished = IsRaceFinished = WillStartNewLap = WillFinishRace = false;
+        WillFinishRace = false;
+        WillStartNewLap = false;
+        IsRaceFinished = false;
+        IsLapFinished = false;
         RaceLapCount = RaceLapIndex = CheckpointIndex = NextCheckpointIndex = FarthestCheckpointCrossedIndex = int.MinValue;
     }
 }

@@ -82,6 +82,7 @@ public partial class DynamicsAnalyzer
         RacingLineAnalyzer = null;
         _ownRacingLine?.Destroy();
         _ownReversedRacingLine?.Destroy();
-        _ownRacingLine = _ownReversedRacingLine = null;
+        _ownRacingLine = null;
+        _ownReversedRacingLine = null;
     }
 }

@@ -47,7 +47,8 @@ public partial class DynamicsAnalyzer
         out float brakingControlPedalPosition
     )
     {
-        enginePedalPosition = brakingControlPedalPosition = 0f;
+        enginePedalPosition = 0f;
+        brakingControlPedalPosition = 0f;
         float change = velocityCommand - velocity;
         if (anticipationTime == 0f)
         {

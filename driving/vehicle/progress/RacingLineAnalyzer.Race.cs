@@ -263,7 +263,8 @@ public sealed partial class RacingLineAnalyzer
     {
         data = new CheckpointData[_checkpoints!.Length];
         Vector3 position = _position.NearestPosition;
-        initialOffset = lapLength = 0f;
+        initialOffset = 0f;
+        lapLength = 0f;
         for (int i = 0; i < data.Length; i++)
         {
             bool isForwardSearch = i > 0 || _raceLapIndexBegin < 0;

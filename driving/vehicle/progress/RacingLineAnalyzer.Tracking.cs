@@ -112,7 +112,8 @@ public sealed partial class RacingLineAnalyzer
         out float nearestLengthOffset
     )
     {
-        mainItemNearestLengthOffset = nearestLengthOffset = 0f;
+        mainItemNearestLengthOffset = 0f;
+        nearestLengthOffset = 0f;
         if (_position.NearestItem is not { } item)
             return false;
         var query = new RacingLineQuery(

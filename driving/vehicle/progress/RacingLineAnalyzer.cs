@@ -203,7 +203,8 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     /// <summary>Releases the vehicle and the lines, which others may still use.</summary>
     public void Destroy()
     {
-        _racingLine = _reversedRacingLine = null;
+        _racingLine = null;
+        _reversedRacingLine = null;
         _position = _initialPosition = default;
         _noWrongWayBlocks.Clear();
         _checkpoints = null;

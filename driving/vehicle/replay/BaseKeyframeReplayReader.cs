@@ -128,7 +128,8 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader
     {
         _nextRacingLineDistance = _reader.ReadSingle();
         Deserialize(_nextMotion, _reader);
-        _nextMotionFrameIntervalSize = _nextMotionFrameCount = 0f;
+        _nextMotionFrameIntervalSize = 0f;
+        _nextMotionFrameCount = 0f;
         _isPreviousMotionRead = true;
         ReadNextMotion();
         UpdateCurve();

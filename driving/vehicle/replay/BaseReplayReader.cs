@@ -227,7 +227,9 @@ public abstract partial class BaseReplayReader : BaseReplay
         _isInitialMotionRead = false;
         TryComputeExpectedRaceTime(FrameCount, out float expectedRaceTime);
         PreviousTime = expectedRaceTime;
-        FrameCount = _time = _additionalFrameCount = 0f;
+        _additionalFrameCount = 0f;
+        _time = 0f;
+        FrameCount = 0f;
         Rewinder?.Clear();
         // Listeners expect restarts in EventHandler, not in ReplayEventHandler.
         _dynamics.TryRaiseEvent(EventType.ReplayRestart, isEventRaisedOnMainThread: true);

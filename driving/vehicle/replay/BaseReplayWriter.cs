@@ -219,8 +219,12 @@ public abstract partial class BaseReplayWriter : BaseReplay
     {
         _writer.BaseStream.SetLength(_initialStreamPosition);
         StreamPosition = _initialStreamPosition;
-        FrameCount = FrameCountAtStop = _frameIntervalSize = _raceCompleteCoefficientAtStop = 0f;
-        _isInitialMotionWritten = _isLockedMotionSequenceEnded = false;
+        _raceCompleteCoefficientAtStop = 0f;
+        _frameIntervalSize = 0f;
+        FrameCountAtStop = 0f;
+        FrameCount = 0f;
+        _isInitialMotionWritten = false;
+        _isLockedMotionSequenceEnded = false;
         _duration = -1f;
         _checkpointFrameCounts.Clear();
         Rewinder?.Clear();

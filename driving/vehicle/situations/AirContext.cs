@@ -77,7 +77,8 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
 
     protected override void Release()
     {
-        _dynamics.IsJumping = _dynamics.IsLanding = false;
+        _dynamics.IsLanding = false;
+        _dynamics.IsJumping = false;
         _dynamics.ExtraGravityCoefficient = 0f;
         _dynamics.DisableGroundCollision(true);
     }

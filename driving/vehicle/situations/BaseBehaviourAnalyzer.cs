@@ -79,7 +79,8 @@ public abstract class BaseBehaviourAnalyzer
     /// <summary>Resets the shortcut detection. If the vehicle is beside the road, its return doesn't count as a shortcut.</summary>
     public void ClearShortcutDetection()
     {
-        _startRacingLineItemOnRoadSide = _stopRacingLineItemOnRoadSide = null;
+        _startRacingLineItemOnRoadSide = null;
+        _stopRacingLineItemOnRoadSide = null;
         _startRacingLineMainDistanceOnRoadSide = _stopRacingLineMainDistanceOnRoadSide = Unset;
         _startDistanceOnRoadSide = _stopDistanceOnRoadSide = _startTimeOnRoadSide = _stopTimeOnRoadSide = Unset;
         _startLongitudinalVelocity = 0f;

@@ -168,9 +168,12 @@ public abstract class BaseStartContext : BaseContext
     /// <summary>Stores the rating and raises an event.</summary>
     protected void SetResult(float successCoefficient, float engineExtraTorqueScale, float extraFrictionScale)
     {
-        _eventArgs.SuccessCoefficient = _successCoefficient = successCoefficient;
-        _eventArgs.EngineExtraTorqueScale = EngineExtraTorqueScale = engineExtraTorqueScale;
-        _eventArgs.ExtraFrictionScale = ExtraFrictionScale = extraFrictionScale;
+        _successCoefficient = successCoefficient;
+        _eventArgs.SuccessCoefficient = successCoefficient;
+        EngineExtraTorqueScale = engineExtraTorqueScale;
+        _eventArgs.EngineExtraTorqueScale = engineExtraTorqueScale;
+        ExtraFrictionScale = extraFrictionScale;
+        _eventArgs.ExtraFrictionScale = extraFrictionScale;
         RaiseEvent(_eventArgs, isEventRaisedOnMainThread: true);
     }
 

@@ -81,16 +81,23 @@ public sealed class CollisionEventArgs(Dynamics dynamics) : BaseEventArgs(EventT
     {
         base.Clear();
         OpponentDynamics = null;
-        OpponentMaterialData = GroundMaterialData = WallMaterialData = null;
+        WallMaterialData = null;
+        GroundMaterialData = null;
+        OpponentMaterialData = null;
         CollisionType = CollisionType.Count;
         Position = LocalPosition = Normal = LocalNormal = Tangent = LocalTangent = Vector3.Zero;
-        _normalImpulse = _normalVelocityInKmph = _tangentialVelocityInKmph = _absVelocityInKmph = _slowdownCoefficient = 0f;
+        _normalImpulse = 0f;
+        _normalVelocityInKmph = 0f;
+        _tangentialVelocityInKmph = 0f;
+        _absVelocityInKmph = 0f;
+        _slowdownCoefficient = 0f;
     }
 
     public override void Destroy()
     {
         base.Destroy();
         OpponentDynamics = null;
-        GroundMaterialData = WallMaterialData = null;
+        WallMaterialData = null;
+        GroundMaterialData = null;
     }
 }

@@ -45,6 +45,7 @@ public abstract class CollisionInvolvingContext(Dynamics dynamics) : BaseContext
     {
         if (_dynamics is not CarDynamics { FourWheelElement: { } chassis })
             return;
-        chassis.FrontAxle.OneStepExtraLateralFrictionScale = chassis.RearAxle.OneStepExtraLateralFrictionScale = scale;
+        chassis.RearAxle.OneStepExtraLateralFrictionScale = scale;
+        chassis.FrontAxle.OneStepExtraLateralFrictionScale = scale;
     }
 }

@@ -126,6 +126,7 @@ public sealed partial class NetworkClientPlayer
         _messageSizeMeasuringTime += 1f;
         _messagesSentLastSecondSize = _messagesSentSize;
         _messagesReceivedLastSecondSize = _messagesReceivedSize;
-        _messagesSentSize = _messagesReceivedSize = 0;
+        _messagesSentSize = 0;
+        _messagesReceivedSize = 0;
     }
 }

@@ -82,7 +82,8 @@ public sealed class SunShadows : Component, ICameraHooks
             var holder = new SceneObject("Sun's eye") { HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
             holder.SetActive(false);
             _eye = holder.AddComponent<Camera>();
-            _eye.IsOrthographic = _eye.IsSunShadowCamera = true;
+            _eye.IsSunShadowCamera = true;
+            _eye.IsOrthographic = true;
             _eye.NearPlane = 0f;
             _eye.PassName = "Depth";
             _eye.Clear = CameraClear.Depth;

@@ -388,7 +388,8 @@ internal sealed class CameraPass
     {
         Array.Clear(_seen, 0, _seenCount);
         Array.Clear(_calls, 0, _count);
-        _seenCount = _count = 0;
+        _seenCount = 0;
+        _count = 0;
         _hooks.Clear();
         _camera = null!;
     }

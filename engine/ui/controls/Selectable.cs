@@ -187,7 +187,9 @@ public partial class Selectable
     protected override void OnDisable()
     {
         _all.Remove(this);
-        IsPointerInside = IsPointerDown = HasSelection = false;
+        HasSelection = false;
+        IsPointerDown = false;
+        IsPointerInside = false;
         ClearState();
     }
 

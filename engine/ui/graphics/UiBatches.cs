@@ -61,7 +61,8 @@ internal sealed class UiBatches
     {
         _batches.Clear();
         _pieces.Clear();
-        VertexCount = IndexCount = 0;
+        IndexCount = 0;
+        VertexCount = 0;
         _low = new Vector3(float.MaxValue, float.MaxValue, float.MaxValue);
         _high = -_low;
         Version++;

@@ -49,7 +49,8 @@ public sealed class UiMesh
 
     public void Clear()
     {
-        VertexCount = IndexCount = 0;
+        IndexCount = 0;
+        VertexCount = 0;
         _isMeasured = false;
     }
 

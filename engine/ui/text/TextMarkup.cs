@@ -54,7 +54,12 @@ internal static class TextMarkup
         _rises.Clear();
         _cells.Clear();
         _styles.Clear();
-        _bold = _struck = _underlined = _raised = _lowered = _faded = 0;
+        _bold = 0;
+        _struck = 0;
+        _underlined = 0;
+        _raised = 0;
+        _lowered = 0;
+        _faded = 0;
         int count = 0;
         while (!text.IsEmpty)
         {

@@ -48,7 +48,8 @@ public sealed class GPEventTierInfos : Component
         _tier.Text = reward.ComputeLocalizedRewardQuality();
         _nbPoints.AddReplacementNumber("%%points%%", nbPoints);
         Color color = GetColorByRewardQuality(reward.RewardQuality, _textColorByRewardQualities);
-        _title.Color = _tier.Color = color;
+        _tier.Color = color;
+        _title.Color = color;
         if (_nbPoints.Label is { } points)
             points.Color = color;
     }

@@ -20,7 +20,8 @@ public abstract partial class FriezeWidget
     {
         if (Find(indexCursor) is not { } cursor)
             return;
-        cursor.NextValue = cursor.Value = value;
+        cursor.Value = value;
+        cursor.NextValue = value;
         CheckCollectReward(indexCursor, useAnimation: false);
     }
 

@@ -111,8 +111,10 @@ public sealed class LeagueInfosThumbnail : Component
     /// <summary>Lets the thumbnail fade out after its display time.</summary>
     public void SetFadeOutTime(float fadeOutTime)
     {
-        _fadeOutTime = _cumulFadeOutTime = fadeOutTime;
-        _fadeOut = _fade = true;
+        _fadeOutTime = fadeOutTime;
+        _cumulFadeOutTime = fadeOutTime;
+        _fadeOut = true;
+        _fade = true;
     }
 
     public void FadeIn(float time)

@@ -57,7 +57,8 @@ public sealed class AttractModeCamera : Component
     /// <summary>Stops the cinematics, and restores the menu and its selection.</summary>
     public void DeActivate()
     {
-        _isForced = _waitingForFade = false;
+        _isForced = false;
+        _waitingForFade = false;
         if (!_active)
             return;
         _active = false;

@@ -156,7 +156,8 @@ public sealed partial class OrbitCamera : Component
 
     public void DisableControl()
     {
-        _controlEnabled = _enableControlOnForcedPositionReached = false;
+        _controlEnabled = false;
+        _enableControlOnForcedPositionReached = false;
         if (MathF.Abs(_velocity.X) < _minVelocity)
             StopAutoRotation();
     }

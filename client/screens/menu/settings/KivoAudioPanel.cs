@@ -48,7 +48,10 @@ public sealed class KivoAudioPanel : BaseUIHandler
         PlaySound();
         float volume = _soundSlider.NormalizedValue;
         if (Preferences is { } preferences)
-            preferences.SoundVolume = preferences.UISoundVolume = volume;
+        {
+            preferences.UISoundVolume = volume;
+            preferences.SoundVolume = volume;
+        }
         ShowValue(_soundValueLabel, _soundSlider);
         AudioMixerManager.TryGetInstance?.SetAudioMixerVolume(AudioMixerType.Sound, volume);
         AudioMixerManager.TryGetInstance?.SetAudioMixerVolume(AudioMixerType.UI, volume);

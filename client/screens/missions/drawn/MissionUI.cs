@@ -217,7 +217,8 @@ public sealed partial class MissionUI : Component
     protected override void OnDestroy()
     {
         Unsubscribe();
-        _mission = _newMission = null;
+        _mission = null;
+        _newMission = null;
         _nextMissionAnimationEvent = default;
         _stampAnimationEnded = default;
     }
@@ -237,7 +238,8 @@ public sealed partial class MissionUI : Component
         }
         // Reset the card, so that the player can try again.
         StopAllRoutines();
-        _hasNextMissionButtonBeenClicked = _isAnimating = false;
+        _hasNextMissionButtonBeenClicked = false;
+        _isAnimating = false;
         ShowLoading(false);
         RefreshHeader();
     }

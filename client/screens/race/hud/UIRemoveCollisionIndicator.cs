@@ -85,7 +85,10 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
             if (_animationProgression < 1f)
                 Move(1f);
             else if (_shouldHideIndicator)
-                _displayIndicator = _shouldHideIndicator = false;
+            {
+                _displayIndicator = false;
+                _shouldHideIndicator = false;
+            }
         }
         else if (_animationProgression > 0f)
             Move(-1f);

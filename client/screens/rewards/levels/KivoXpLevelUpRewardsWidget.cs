@@ -295,7 +295,9 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
 
     private void ShowItems(List<RewardList> rewardLists)
     {
-        _stickersReward.Amount = _liveryReward.Amount = _itemsReward.Amount = 0;
+        _itemsReward.Amount = 0;
+        _liveryReward.Amount = 0;
+        _stickersReward.Amount = 0;
         List<PerformancePartDescription> parts = [];
         foreach (string id in rewardLists.SelectMany(static list => list.Items))
             if (RewardsHelper.GetItemDescription(id) is { } item)

@@ -50,7 +50,8 @@ public sealed class UIRewardDiapos : Component
     /// <summary>Shows this number of images, starting with the first one.</summary>
     private void Show(int count)
     {
-        _diaposScroll.NbElement = _diaposContent.NbVirtualChildren = count;
+        _diaposContent.NbVirtualChildren = count;
+        _diaposScroll.NbElement = count;
         _diaposContent.Reinit(keepPosition: false);
         _diaposScroll.Reinit();
     }

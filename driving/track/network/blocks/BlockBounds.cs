@@ -61,7 +61,8 @@ public struct BlockBounds
         road1 = Across(vertex1);
         leftRoadSideWidth = -vertex0.SideWidth;
         rightRoadSideWidth = vertex0.SideWidth;
-        leftTransition = rightTransition = 0;
+        leftTransition = 0;
+        rightTransition = 0;
 
         static Bounds Across(SplineVertex vertex) =>
             new(
@@ -73,7 +74,10 @@ public struct BlockBounds
     public void ComputeTransitions(IDeformedBlock block)
     {
         if (!ComputeTransitionsFromSubBlocks(block))
-            leftTransition = rightTransition = 0;
+        {
+            leftTransition = 0;
+            rightTransition = 0;
+        }
     }
 
     /// <summary>

@@ -179,7 +179,8 @@ public readonly partial struct BlockGraphUpdater
         Vector3 handleOut = last.GetTangent(ReferenceEquals(last.SourceNode, end));
         if (!_block.Deformable)
         {
-            startNode.RollAngle = endNode.RollAngle = 0f;
+            endNode.RollAngle = 0f;
+            startNode.RollAngle = 0f;
             // The next curve continues in the direction of the rigid road.
             if (FindNextArc(endNode) is { } next)
                 next.SetTangentIn(-handleOut.Normalized * next.TangentIn.Length, update: true);

@@ -10,7 +10,9 @@ public abstract partial class Dynamics
     {
         if (IsMotionLocked == isMotionLocked || (isMotionLocked && IsLockMotionDisabled))
             return false;
-        IsTimeLocked = IsMotionLocked = IsMotionLockedNextUpdate = isMotionLocked;
+        IsMotionLockedNextUpdate = isMotionLocked;
+        IsMotionLocked = isMotionLocked;
+        IsTimeLocked = isMotionLocked;
         if (isMotionLocked)
         {
             ClearVelocity();

@@ -219,7 +219,8 @@ public abstract partial class Dynamics
             context.ClearVelocity();
         BackOnTrackContext.ClearVelocity();
         FakeSimulationContext.ClearVelocity();
-        IsMovingSlowly = IsMovingVerySlowly = true;
+        IsMovingVerySlowly = true;
+        IsMovingSlowly = true;
     }
 
     private float GetLocalComponent(Vector3 vector, Axis localAxis) =>

@@ -23,6 +23,10 @@ public sealed class AeroEventArgs() : BaseEventArgs(EventType.Aero)
     {
         base.Clear();
         Position = Vector3.Zero;
-        DampingLevel = LateralDampingLevel = LoadLevel = GroundLoadLevel = _absVelocityInKmph = 0f;
+        _absVelocityInKmph = 0f;
+        GroundLoadLevel = 0f;
+        LoadLevel = 0f;
+        LateralDampingLevel = 0f;
+        DampingLevel = 0f;
     }
 }

@@ -128,7 +128,8 @@ public sealed partial class Axle
     /// </summary>
     public bool TryGetGroundMaterialData(TrackMaterialCategory category, out TrackMaterialData? left, out TrackMaterialData? right)
     {
-        left = right = null;
+        left = null;
+        right = null;
         if (!IsOnGround)
             return false;
         if (HasCategory(category, LeftWheel.GroundMaterialData))

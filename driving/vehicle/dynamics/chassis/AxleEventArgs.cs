@@ -68,12 +68,25 @@ public sealed class AxleEventArgs() : BaseEventArgs(EventType.Skid)
     public override void Clear()
     {
         base.Clear();
-        IsFrontAxle = IsSlippingLaterally = IsSlippingLongitudinally = _previousLandingState = _landingState = false;
+        _landingState = false;
+        _previousLandingState = false;
+        IsSlippingLongitudinally = false;
+        IsSlippingLaterally = false;
+        IsFrontAxle = false;
         DropMaterials();
         Position = Vector3.Zero;
-        Rpm = LateralFrictionLevel = LateralVelocityInKmph = SlipAngleInDeg = LateralSlippingCoefficient = 0f;
-        LongitudinalFrictionLevel = LongitudinalVelocityInKmph = SlipRatio = LongitudinalSlippingCoefficient = 0f;
-        BrakingLevel = BrakingAcceleration = LandingVelocityInKmph = 0f;
+        LateralSlippingCoefficient = 0f;
+        SlipAngleInDeg = 0f;
+        LateralVelocityInKmph = 0f;
+        LateralFrictionLevel = 0f;
+        Rpm = 0f;
+        LongitudinalSlippingCoefficient = 0f;
+        SlipRatio = 0f;
+        LongitudinalVelocityInKmph = 0f;
+        LongitudinalFrictionLevel = 0f;
+        LandingVelocityInKmph = 0f;
+        BrakingAcceleration = 0f;
+        BrakingLevel = 0f;
     }
 
     public override void Destroy()

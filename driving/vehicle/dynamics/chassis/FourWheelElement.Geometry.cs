@@ -103,7 +103,8 @@ public sealed partial class FourWheelElement
     /// </summary>
     public bool TryComputeSteeringAngles(float steeringAngle, out float frontLeftWheelSteeringAngle, out float frontRightWheelSteeringAngle)
     {
-        frontLeftWheelSteeringAngle = frontRightWheelSteeringAngle = steeringAngle;
+        frontLeftWheelSteeringAngle = steeringAngle;
+        frontRightWheelSteeringAngle = steeringAngle;
         if (steeringAngle == float.MaxValue)
             return false;
         float halfTrack = FrontTrackWidth * 0.5f;

@@ -58,9 +58,12 @@ public sealed partial class FourWheelElement
         out float extraLateralDampingCoefficient
     )
     {
-        IsOnOffRoad = IsOnRoadSide = IsOnPenaltyMaterial = false;
+        IsOnPenaltyMaterial = false;
+        IsOnRoadSide = false;
+        IsOnOffRoad = false;
         groundMaterialData = null;
-        extraDampingCoefficient = extraLateralDampingCoefficient = 0f;
+        extraDampingCoefficient = 0f;
+        extraLateralDampingCoefficient = 0f;
         if (_dynamics.HasDataExtracted)
             return false;
 
@@ -113,7 +116,8 @@ public sealed partial class FourWheelElement
     /// <summary>Shakes the car according to the surface below it.</summary>
     public void UpdatePitchAndRollAngles(float timeStep, TrackMaterialData? groundMaterialData, float absVelocityInKmph)
     {
-        PitchAngleInDeg = RollAngleInDeg = 0f;
+        RollAngleInDeg = 0f;
+        PitchAngleInDeg = 0f;
         if (!IsOnGround || groundMaterialData is null)
             return;
         float random = groundMaterialData.RandomAmplitudeCoefficient;

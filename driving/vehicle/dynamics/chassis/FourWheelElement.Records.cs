@@ -204,7 +204,9 @@ public sealed partial class FourWheelElement
         axle.LongitudinalVelocity = longitudinalVelocity;
         axle.DeltaAngle = deltaAngle;
         axle.ContactNormalOffset = contactNormalOffset;
-        axle.LateralSlippingCoefficient = axle.LongitudinalSlippingCoefficient = axle.BrakingAcceleration = 0f;
+        axle.BrakingAcceleration = 0f;
+        axle.LongitudinalSlippingCoefficient = 0f;
+        axle.LateralSlippingCoefficient = 0f;
         axle.SetSlipRatio(slipRatio, isAngularVelocityControlled: true);
     }
 }

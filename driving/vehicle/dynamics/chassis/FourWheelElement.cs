@@ -120,7 +120,8 @@ public sealed partial class FourWheelElement
             FrontAxle.StartRec();
         if (RearAxle.IsFree)
             RearAxle.StartRec();
-        ExtraAeroLoadScale = ExtraAeroDampingScale = 0f;
+        ExtraAeroDampingScale = 0f;
+        ExtraAeroLoadScale = 0f;
     }
 
     public void PreSimulationUpdate()
@@ -166,7 +167,8 @@ public sealed partial class FourWheelElement
         }
         ApplyAeroLoad(timeStep, massToImpulse);
         BrakingControl brakes = _dynamics.BrakingControl;
-        brakes.IsAbsControlApplied = brakes.IsTractionControlApplied = false;
+        brakes.IsTractionControlApplied = false;
+        brakes.IsAbsControlApplied = false;
         FrontAxle.Simulate(timeStep);
         RearAxle.Simulate(timeStep);
         SimulateLateralFriction();

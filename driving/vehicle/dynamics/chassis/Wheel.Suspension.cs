@@ -231,7 +231,10 @@ public sealed partial class Wheel
 
     private void ClearSuspension()
     {
-        _lateralLeanAngle = _damperVelocity = _loadCoefficient = _aeroLoadImpulse = 0f;
+        _lateralLeanAngle = 0f;
+        _damperVelocity = 0f;
+        _loadCoefficient = 0f;
+        _aeroLoadImpulse = 0f;
         _contactNormalOffset = MinContactNormalOffset;
         _normalOffset = ClampedLowerStop;
     }

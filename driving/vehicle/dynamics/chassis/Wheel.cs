@@ -120,7 +120,10 @@ public sealed partial class Wheel : Hub
     public override void DestroyRec()
     {
         base.DestroyRec();
-        _hotspot = _transform = _statorTransform = _rotorTransform = null;
+        _hotspot = null;
+        _transform = null;
+        _statorTransform = null;
+        _rotorTransform = null;
         _oppositeSideWheel = null;
         _brokenWheelDynamics?.Destroy();
         _brokenWheelDynamics = null;

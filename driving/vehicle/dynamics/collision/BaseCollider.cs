@@ -185,7 +185,9 @@ public partial class BaseCollider
     {
         T collider = sceneObject.AddComponent<T>();
         PhysicsMaterial material = collider.Material;
-        material.DynamicFriction = material.StaticFriction = material.Bounciness = 0f;
+        material.Bounciness = 0f;
+        material.StaticFriction = 0f;
+        material.DynamicFriction = 0f;
         return collider;
     }
 

@@ -68,7 +68,10 @@ public abstract partial class Dynamics
         {
             foreach (Collider collider in _transform!.FindComponentsRecursively<Collider>())
                 if (collider.SharedMaterial is not null)
-                    collider.Material.DynamicFriction = collider.Material.StaticFriction = value;
+                {
+                    collider.Material.StaticFriction = value;
+                    collider.Material.DynamicFriction = value;
+                }
         }
     }
 

@@ -110,7 +110,8 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
     public void Clear()
     {
         _isBroken = false;
-        _damperVelocity = _length = 0f;
+        _damperVelocity = 0f;
+        _length = 0f;
     }
 
     public void Destroy()

@@ -11,7 +11,9 @@ public sealed partial class Clutch
         ShaftAnchor gearBoxAnchor = OtherOutputShaftAnchor;
         if (HasSettingsOutdated)
         {
-            HasSettingsOutdated = engineAnchor.HasSettingsUpdated = gearBoxAnchor.HasSettingsUpdated = false;
+            gearBoxAnchor.HasSettingsUpdated = false;
+            engineAnchor.HasSettingsUpdated = false;
+            HasSettingsOutdated = false;
             // Only equalise both sides at low speed. At a higher speed, the car would jerk.
             if (_dynamics.IsMovingSlowly)
                 MergeVelocities();

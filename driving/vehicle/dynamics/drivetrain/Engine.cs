@@ -133,7 +133,8 @@ public sealed partial class Engine : BaseMechanism
         if (HasTurboCompressor)
             _turboCompressor.Start();
         _maxPedalPosition = 1f;
-        _pedalPosition = _position = 0f;
+        _pedalPosition = 0f;
+        _position = 0f;
         UpdateIdlePosition();
         _driveShaft.StartRec();
         UpdateDataRec();

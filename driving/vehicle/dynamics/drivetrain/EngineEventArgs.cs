@@ -75,11 +75,20 @@ public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
     public override void Clear()
     {
         base.Clear();
-        RpmLevel = LowRpmTorqueCurveScaleLevel = HighRpmTorqueCurveScaleLevel = 0f;
+        HighRpmTorqueCurveScaleLevel = 0f;
+        LowRpmTorqueCurveScaleLevel = 0f;
+        RpmLevel = 0f;
         _previousState = _state = EngineState.Count;
         _previousStarterState = _starterState = EngineStarterState.Count;
         _previousTurboDumpValveState = _turboDumpValveState = DumpValveState.Count;
-        LoadCoefficient = Rpm = _absVelocityInKmph = Torque = TransmissionRpm = TransmissionTorque = 0f;
-        TurboVelocityCoefficient = TurboPressureCoefficient = TurboTorque = 0f;
+        TransmissionTorque = 0f;
+        TransmissionRpm = 0f;
+        Torque = 0f;
+        _absVelocityInKmph = 0f;
+        Rpm = 0f;
+        LoadCoefficient = 0f;
+        TurboTorque = 0f;
+        TurboPressureCoefficient = 0f;
+        TurboVelocityCoefficient = 0f;
     }
 }

@@ -166,7 +166,9 @@ public sealed partial class GearBox
         ShaftAnchor lowerAnchor = OtherOutputShaftAnchor;
         if (HasSettingsOutdated)
         {
-            HasSettingsOutdated = clutchAnchor.HasSettingsUpdated = lowerAnchor.HasSettingsUpdated = false;
+            lowerAnchor.HasSettingsUpdated = false;
+            clutchAnchor.HasSettingsUpdated = false;
+            HasSettingsOutdated = false;
             UpdateGlobalRatios();
             UpdateInputRec();
             UpdateOutputRec();

@@ -121,7 +121,8 @@ public sealed partial class GearBox
     {
         if (ratioId == _ratioId)
             return false;
-        _ratioId = _shiftedRatioId = ratioId;
+        _ratioId = ratioId;
+        _shiftedRatioId = ratioId;
         UpdateState();
         _flags.SetBit(Decisions, false);
         HasSettingsOutdated = true;

@@ -35,8 +35,12 @@ public sealed class GearBoxEventArgs() : BaseEventArgs(EventType.GearBox)
     public override void Clear()
     {
         base.Clear();
-        EfficiencyLevel = RatioLevel = ShiftingLevel = 0f;
+        ShiftingLevel = 0f;
+        RatioLevel = 0f;
+        EfficiencyLevel = 0f;
         _previousState = _state = GearBoxState.Count;
-        MinOutputShaftRpm = MaxOutputShaftRpm = OutputShaftRpm = 0f;
+        OutputShaftRpm = 0f;
+        MaxOutputShaftRpm = 0f;
+        MinOutputShaftRpm = 0f;
     }
 }

@@ -171,7 +171,8 @@ public abstract partial class Hub
     /// </summary>
     public void CombineFrictionImpulses()
     {
-        _lateralSlippingCoefficient = _longitudinalSlippingCoefficient = 0f;
+        _lateralSlippingCoefficient = 0f;
+        _longitudinalSlippingCoefficient = 0f;
         float mostLateral = _loadImpulse * LateralFriction;
         float mostLongitudinal = _loadImpulse * LongitudinalFriction;
         if (
@@ -234,10 +235,14 @@ public abstract partial class Hub
     private void ClearFriction()
     {
         _contactLongitudinalVelocity = 0f;
-        _lateralFriction = _longitudinalFriction = 0f;
-        _lateralFrictionImpulse = _longitudinalFrictionImpulse = 0f;
-        _combinedLateralFrictionImpulse = _combinedLongitudinalFrictionImpulse = 0f;
-        _lateralSlippingCoefficient = _longitudinalSlippingCoefficient = 0f;
+        _lateralFriction = 0f;
+        _longitudinalFriction = 0f;
+        _lateralFrictionImpulse = 0f;
+        _longitudinalFrictionImpulse = 0f;
+        _combinedLateralFrictionImpulse = 0f;
+        _combinedLongitudinalFrictionImpulse = 0f;
+        _lateralSlippingCoefficient = 0f;
+        _longitudinalSlippingCoefficient = 0f;
         _brakingAcceleration = 0f;
     }
 }

@@ -151,7 +151,8 @@ public abstract partial class Hub
         SetAngularVelocity(0f, isAngularVelocityControlled: true);
         ClearSlip();
         _contactLongitudinalVelocity = 0f;
-        _lateralSlippingCoefficient = _longitudinalSlippingCoefficient = 0f;
+        _lateralSlippingCoefficient = 0f;
+        _longitudinalSlippingCoefficient = 0f;
     }
 
     // `Axle` overrides properties such as `DeltaAngle`, so that they also change its wheels. The following methods change only the hub itself.

@@ -185,7 +185,8 @@ public abstract partial class Hub : BaseMechanism
 
     public override void StartRec()
     {
-        _deltaAngle = _angle = 0f;
+        _deltaAngle = 0f;
+        _angle = 0f;
         ClearSlip();
         ClearContact();
         ClearFriction();
@@ -195,13 +196,15 @@ public abstract partial class Hub : BaseMechanism
     {
         if (IsFree)
         {
-            HasSettingsOutdated = _axleShaftAnchor.HasSettingsUpdated = false;
+            _axleShaftAnchor.HasSettingsUpdated = false;
+            HasSettingsOutdated = false;
             return;
         }
         ShaftAnchor above = OtherAxleShaftAnchor!;
         if (HasSettingsOutdated)
         {
-            HasSettingsOutdated = above.HasSettingsUpdated = false;
+            above.HasSettingsUpdated = false;
+            HasSettingsOutdated = false;
             AxleShaft!.UpdateInputVelocity();
             _axleShaftAnchor.UpdateDataRec();
         }
@@ -246,7 +249,8 @@ public abstract partial class Hub : BaseMechanism
     private void MeasureContact()
     {
         UpdateLinearVelocity();
-        _oneStepExtraLateralFrictionScale = _oneStepExtraLongitudinalFrictionScale = 0f;
+        _oneStepExtraLateralFrictionScale = 0f;
+        _oneStepExtraLongitudinalFrictionScale = 0f;
     }
 
     private void RollFreely(float deltaTime)

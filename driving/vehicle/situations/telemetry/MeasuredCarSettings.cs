@@ -43,7 +43,8 @@ internal sealed class MeasuredCarSettings
         var settings = new MeasuredCarSettings(dynamics);
         dynamics.HasAutoControlEnabled = false;
         dynamics.IsAiBehaviourDisabled = true;
-        dynamics.StabilityAssistanceCoefficient = dynamics.StabilityAssistanceMaxPenaltyCoefficient = 0f;
+        dynamics.StabilityAssistanceMaxPenaltyCoefficient = 0f;
+        dynamics.StabilityAssistanceCoefficient = 0f;
         dynamics.HasCollision = false;
         dynamics.ForceGround(Vector3.Up, 0f);
         dynamics.IsGroundForced = true;

@@ -65,7 +65,9 @@ public sealed class TelemetryAccelerationData : TelemetryData
         Milestone.Clear(_velocities);
         Milestone.Clear(_distances);
         Milestone.Clear(_timeTo60Mph, _timeToQuarterMile);
-        _elapsedTime = _velocityInKmph = _elapsedTimeToMaxVelocity = 0f;
+        _elapsedTime = 0f;
+        _velocityInKmph = 0f;
+        _elapsedTimeToMaxVelocity = 0f;
         _distance = _maxVelocityInKmph = Milestone.NotPassed;
     }
 }

@@ -26,7 +26,8 @@ public sealed class TelemetryMaxVelocityData : TelemetryData
     public override void Clear()
     {
         base.Clear();
-        _elapsedTime = _elapsedTimeToMaxVelocity = 0f;
+        _elapsedTime = 0f;
+        _elapsedTimeToMaxVelocity = 0f;
         _maxVelocityInKmph = Milestone.NotPassed;
     }
 }

@@ -41,7 +41,9 @@ public sealed class DuelEndRaceProgressionPanel : Component
     public void Initialize()
     {
         Unsubscribe();
-        _shouldAnimate = _xpPrepared = _leaguePrepared = false;
+        _shouldAnimate = false;
+        _xpPrepared = false;
+        _leaguePrepared = false;
         if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
         {
             // Players in the tutorial league don't need the bars, because the tutorial determines their progress.

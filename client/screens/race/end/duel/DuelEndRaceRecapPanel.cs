@@ -113,7 +113,8 @@ public sealed class DuelEndRaceRecapPanel : Component
             _reasonText.Text = GetReason(rewards);
             _raceTimeText.Text = _didNotFinishLocalizedString.Text;
             _raceTimeText.Color = Color.White;
-            _gapText.Enabled = _newPersonalBestText.Enabled = false;
+            _newPersonalBestText.Enabled = false;
+            _gapText.Enabled = false;
             return;
         }
         _raceTimeText.Text = StringFormattingTools.FormatTime(time, noSign: true);
