@@ -74,7 +74,10 @@ internal sealed class GrandPrixServiceRules
     }
 
     private T Find<T>(JSONNode? uid)
-        where T : ISeasonalContentDescription => (T)_contents.Find(content => content.UniqueID == uid.AsInt)!;
+        where T : ISeasonalContentDescription
+    {
+        return (T)_contents.Find(content => content.UniqueID == uid.AsInt)!;
+    }
 
     private GrandPrixEvent BuildEvent(GPEventDescription prix)
     {

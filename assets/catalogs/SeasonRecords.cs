@@ -28,7 +28,10 @@ internal static class SeasonRecords
     }
 
     private static void Add<T>(Dictionary<int, T> records, T record)
-        where T : IUnique => records.Add(record.UniqueID, record);
+        where T : IUnique
+    {
+        records.Add(record.UniqueID, record);
+    }
 
     private static KivoTire BuildTyre(TyrePlan plan) =>
         new(SeriesIds.Tyres + plan.Id)

@@ -187,5 +187,8 @@ internal sealed class StartData : SharedAssets
         new GathersAttribute(typeof(IStartTables)).All<DataAsset[]>(nameof(IStartTables.Tables)).SelectMany(static tables => tables);
 
     private static T Make<T>()
-        where T : ICatalog, new() => new() { Name = typeof(T).Name };
+        where T : ICatalog, new()
+    {
+        return new() { Name = typeof(T).Name };
+    }
 }

@@ -24,7 +24,9 @@ internal sealed class RaceSettings : ContentPiece
         Add<VehicleFxSettings>(static settings => settings._brokenWheelBouncinessCoefficient = 0.35f);
 
         void Add<T>(Action<T> fill)
-            where T : SingletonDataAsset<T>, new() =>
+            where T : SingletonDataAsset<T>, new()
+        {
             content.Resource($"Singletons/Singleton_{typeof(T)}", content.Data(typeof(T).Name, fill));
+        }
     }
 }

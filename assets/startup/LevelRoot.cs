@@ -6,7 +6,10 @@ namespace Zorvik.Assets.Startup;
 public static class LevelRoot
 {
     public static SceneObject Make<TMode>(string scene)
-        where TMode : IGameMode => new(scene, typeof(LevelBehaviour), typeof(TMode));
+        where TMode : IGameMode
+    {
+        return new(scene, typeof(LevelBehaviour), typeof(TMode));
+    }
 
     public static Canvas Screen(SceneObject level, int order = 0)
     {

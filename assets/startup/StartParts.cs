@@ -20,7 +20,9 @@ internal sealed class StartParts(SceneObject level, SceneObject managers, Conten
 
     /// <summary>Returns a manager that was already added to the level.</summary>
     public T Find<T>()
-        where T : Component =>
-        level.GetComponentInChildren<T>(includeInactive: true)
-        ?? throw new InvalidOperationException($"The start level has no {typeof(T).Name} yet");
+        where T : Component
+    {
+        return level.GetComponentInChildren<T>(includeInactive: true)
+            ?? throw new InvalidOperationException($"The start level has no {typeof(T).Name} yet");
+    }
 }

@@ -25,7 +25,10 @@ public static class SceneTree
 
     /// <summary>Returns the object's component of a type, which is added if it is missing.</summary>
     public static T GetOrAdd<T>(this SceneObject at)
-        where T : Component, new() => at.GetComponent<T>() ?? at.AddComponent<T>();
+        where T : Component, new()
+    {
+        return at.GetComponent<T>() ?? at.AddComponent<T>();
+    }
 
     /// <summary>Adds a mesh, with one material for each of its parts.</summary>
     public static SceneObject WithMesh(this SceneObject at, Mesh mesh, params Material[] materials) =>

@@ -135,7 +135,10 @@ internal sealed class TutorialBuilder
     }
 
     public T Condition<T>(Action<T>? fill = null)
-        where T : TutorialConditionData => _content.Data($"{typeof(T).Name} {Data._tutorialSteps.Count}", fill);
+        where T : TutorialConditionData
+    {
+        return _content.Data($"{typeof(T).Name} {Data._tutorialSteps.Count}", fill);
+    }
 
     /// <param name="seconds">Remaining until the lights turn green.</param>
     public RaceCountdownCheckData Countdown(float seconds) =>

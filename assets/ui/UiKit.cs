@@ -19,7 +19,10 @@ public static partial class UiKit
 
     /// <summary>Creates the root of a screen with its main component.</summary>
     public static T Root<T>(string name)
-        where T : Component, new() => Root(name).SceneObject.AddComponent<T>();
+        where T : Component, new()
+    {
+        return Root(name).SceneObject.AddComponent<T>();
+    }
 
     /// <summary>Creates the root of a screen that will fill another screen's canvas.</summary>
     public static UiRect Root(string name)

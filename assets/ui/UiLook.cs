@@ -9,9 +9,11 @@ internal sealed class UiLook : SharedAssets
         Public<Sprite>(typeof(UiShapes)).Concat(Public<Sprite>(typeof(VolumeIcons))).Concat(Public<Font>(typeof(UiStyle)));
 
     private static IEnumerable<(string Path, EngineObject Asset)> Public<T>(Type holder)
-        where T : EngineObject =>
-        holder
+        where T : EngineObject
+    {
+        return holder
             .GetFields(BindingFlags.Public | BindingFlags.Static)
             .Where(static field => field.FieldType == typeof(T))
             .Select(field => ($"Ui/{holder.Name}/{field.Name}", (EngineObject)field.GetValue(null)!));
+    }
 }

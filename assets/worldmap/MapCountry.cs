@@ -197,7 +197,8 @@ internal static class MapCountry
     private static void AddBoats(Func<float, float, MeshBuilder> at)
     {
         var luck = new Random(5);
-        for (int boats = 0; boats < Boats; )
+        int boats = 0;
+        while (boats < Boats)
         {
             float x = (luck.NextSingle() * 2f - 1f) * 200f;
             float z = (luck.NextSingle() * 2f - 1f) * 150f;

@@ -53,7 +53,10 @@ public sealed class AdsManager : Singleton<AdsManager>
     public static AdsAPI? GetDefaultAdsAPI() => TryGetInstance?._adsAPIs.FirstOrDefault();
 
     public static T? GetAdsAPI<T>()
-        where T : AdsAPI => TryGetInstance?.GetAvailableAdsAPI<T>();
+        where T : AdsAPI
+    {
+        return TryGetInstance?.GetAvailableAdsAPI<T>();
+    }
 
     public static void InitializeManager() => TryGetInstance?.StartAPIs();
 
@@ -81,7 +84,10 @@ public sealed class AdsManager : Singleton<AdsManager>
 
     /// <summary>Returns the provider of exactly this type, or null.</summary>
     public T? GetAvailableAdsAPI<T>()
-        where T : AdsAPI => (T?)_adsAPIs.Find(static api => api.GetType() == typeof(T));
+        where T : AdsAPI
+    {
+        return (T?)_adsAPIs.Find(static api => api.GetType() == typeof(T));
+    }
 
     protected override void OnWake()
     {

@@ -96,7 +96,10 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 
     /// <summary>Returns the service of exactly this type.</summary>
     public T? GetService<T>()
-        where T : IAnalyticsService => (T?)_analyticsServices.GetValueOrDefault(typeof(T));
+        where T : IAnalyticsService
+    {
+        return (T?)_analyticsServices.GetValueOrDefault(typeof(T));
+    }
 
     /// <summary>Returns whether events of this player may be reported.</summary>
     public bool AreAnalyticsEnabled(PlayerData playerData) => _enableAnalytics && (_debugMode || playerData.AnalyticsEnabled);

@@ -81,7 +81,10 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     /// <inheritdoc cref="RetrieveOngoingSeasonalAgents"/>
     public bool RetrieveOngoingMidSeasonAgents<T>(List<T> agents)
-        where T : SeasonalContentAgent => RetrieveOngoingSeasonalAgents(agents);
+        where T : SeasonalContentAgent
+    {
+        return RetrieveOngoingSeasonalAgents(agents);
+    }
 
     protected override void OnWake()
     {

@@ -152,7 +152,10 @@ public static partial class InputManager
     }
 
     public static void AddDeviceManager<T>()
-        where T : InputDeviceManager, new() => AddDeviceManager(new T());
+        where T : InputDeviceManager, new()
+    {
+        AddDeviceManager(new T());
+    }
 
     public static void AddDeviceManager(InputDeviceManager deviceManager)
     {
@@ -169,10 +172,16 @@ public static partial class InputManager
     }
 
     public static bool HasDeviceManager<T>()
-        where T : InputDeviceManager => _deviceManagerTable.ContainsKey(typeof(T));
+        where T : InputDeviceManager
+    {
+        return _deviceManagerTable.ContainsKey(typeof(T));
+    }
 
     public static T? GetDeviceManager<T>()
-        where T : InputDeviceManager => _deviceManagerTable.GetValueOrDefault(typeof(T)) as T;
+        where T : InputDeviceManager
+    {
+        return _deviceManagerTable.GetValueOrDefault(typeof(T)) as T;
+    }
 
     public static void ClearInputState()
     {

@@ -338,5 +338,8 @@ public sealed partial class Map : IGameMode
     private static DunvikDebugSettings Debug => DunvikDebugManager.Instance.DebugSettings;
 
     private static T? NullIfDestroyed<T>(T? part)
-        where T : EngineObject => part != null ? part : null;
+        where T : EngineObject
+    {
+        return part != null ? part : null;
+    }
 }

@@ -27,7 +27,8 @@ public sealed class MapPendingReportsOperation : IAsyncOperation
             Zorvik.Race.CareerRuns.ResendPending(career);
             _hasBegun = true;
         });
-        for (double end = Clock.RealTime + MapEventOperation.Timeout; (!_hasBegun || PendingRuns.IsSending) && Clock.RealTime < end; )
+        double end = Clock.RealTime + MapEventOperation.Timeout;
+        while ((!_hasBegun || PendingRuns.IsSending) && Clock.RealTime < end)
             yield return 1;
     }
 }
@@ -57,7 +58,8 @@ public sealed class MapEventOperation : IAsyncOperation
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player || GameManager.Instance.PlayerProfile?.IsSigned() != true)
             yield break;
         RequestHelper.Instance.PerformGetAvailableEvents(player, OnGetAvailableEvents);
-        for (double end = Clock.RealTime + Timeout; _reponseReceived < _reponsesNeeded && Clock.RealTime < end; )
+        double end = Clock.RealTime + Timeout;
+        while (_reponseReceived < _reponsesNeeded && Clock.RealTime < end)
             yield return 1;
     }
 }
@@ -90,7 +92,8 @@ public sealed class MapGetRewardOperation : IAsyncOperation
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && GameManager.Instance.PlayerProfile?.IsSigned() == true)
         {
             RequestHelper.Instance.PerformGetRewards(player, OnGetRewardEvents);
-            for (double end = Clock.RealTime + MapEventOperation.Timeout; !_reponse && !_networkError && Clock.RealTime < end; )
+            double end = Clock.RealTime + MapEventOperation.Timeout;
+            while (!_reponse && !_networkError && Clock.RealTime < end)
                 yield return 1;
         }
         if (_errors is { } errors)

@@ -188,10 +188,12 @@ public sealed class KivoSettingsProfile : ISettingsProfile
 
     /// <param name="count">The enum member that follows the last valid value.</param>
     private static T GetStored<T>(string key, T otherwise, T count)
-        where T : struct, Enum =>
-        StoredPrefsHelper.TryGetInt(key, out int value) && value >= 0 && value < Convert.ToInt32(count)
+        where T : struct, Enum
+    {
+        return StoredPrefsHelper.TryGetInt(key, out int value) && value >= 0 && value < Convert.ToInt32(count)
             ? (T)Enum.ToObject(typeof(T), value)
             : otherwise;
+    }
 
     private void Set(ref float assistance, float value, AssistanceType type)
     {

@@ -37,10 +37,16 @@ public sealed class SocialManager : Singleton<SocialManager>
 
     /// <summary>Returns the adapter of exactly this type, never a derived one.</summary>
     public static T? GetSocialAPI<T>()
-        where T : SocialAPI => Instance.GetAvailableSocialAPI<T>();
+        where T : SocialAPI
+    {
+        return Instance.GetAvailableSocialAPI<T>();
+    }
 
     public T? GetAvailableSocialAPI<T>()
-        where T : SocialAPI => (T?)_socialAPI.Find(static way => way.GetType() == typeof(T));
+        where T : SocialAPI
+    {
+        return (T?)_socialAPI.Find(static way => way.GetType() == typeof(T));
+    }
 
     /// <summary>Returns the name of a service in the statistics.</summary>
     public static SocialPlatformType GetPlatformType(SocialType socialType) => SocialPlatformType.Of(socialType);

@@ -81,10 +81,12 @@ public partial class TutorialSequenceStep
     }
 
     private static T? Find<T>(IAsyncRef? reference)
-        where T : Component =>
-        reference is not null && reference.TryGetCompiledAsset(out EngineObject? asset) && asset is SceneObject template
+        where T : Component
+    {
+        return reference is not null && reference.TryGetCompiledAsset(out EngineObject? asset) && asset is SceneObject template
             ? template.GetComponent<T>()
             : null;
+    }
 
     private void ReleaseTemplates()
     {

@@ -46,7 +46,8 @@ public class ParallelAsyncOperations : IAsyncOperationGroup
     /// <summary>Starts new operations and removes the ones that have ended. Returns whether any remain.</summary>
     private bool RunMembers()
     {
-        for (int i = 0; i < _operations.Count; )
+        int i = 0;
+        while (i < _operations.Count)
         {
             IAsyncOperation operation = _operations[i];
             if (!operation.IsRunning && !operation.IsDone)

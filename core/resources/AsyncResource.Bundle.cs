@@ -29,11 +29,17 @@ public sealed partial class AsyncResource
 
     /// <summary>Loads one asset synchronously. Returns null if the bundle doesn't contain it.</summary>
     public T? LoadAssetFromAssetBundle<T>(string assetName)
-        where T : EngineObject => _assetBundle!.Load<T>(assetName);
+        where T : EngineObject
+    {
+        return _assetBundle!.Load<T>(assetName);
+    }
 
     /// <summary>Loads one asset in the background. If the name is empty, the request returns the first asset of the given type.</summary>
     public AsyncLoadAssetRequest<T> LoadAssetAsyncFromAssetBundle<T>(string assetName)
-        where T : EngineObject => new(this, assetName);
+        where T : EngineObject
+    {
+        return new(this, assetName);
+    }
 
     public bool AssetBundleContains(string assetName) => _assetBundle!.Contains(assetName);
 

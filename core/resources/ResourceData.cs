@@ -20,27 +20,43 @@ public class ResourceData : IDeletable
     public IAsyncRef? ResourceRef => _resourceRef;
 
     public IEnumerator LoadAssetRoutine<T>(ResourcePath path, Action<T?, object?>? callback, object? data)
-        where T : EngineObject =>
-        path.BundlePath.Length == 0 ? Load(path.AssetPath, null, callback, data) : Load(path.BundlePath, path.AssetPath, callback, data);
+        where T : EngineObject
+    {
+        return path.BundlePath.Length == 0
+            ? Load(path.AssetPath, null, callback, data)
+            : Load(path.BundlePath, path.AssetPath, callback, data);
+    }
 
     /// <summary>
     /// Loads a bundle with a single asset and passes the asset to the callback. Without a suitable asset, the callback isn't called.
     /// </summary>
     public IEnumerator LoadAssetRoutine<T>(string path, Action<T?, object?>? callback, object? data)
-        where T : EngineObject => Load(path, null, callback, data);
+        where T : EngineObject
+    {
+        return Load(path, null, callback, data);
+    }
 
     /// <summary>
     /// Loads one asset of a bundle and passes it to the callback. Passes null if the bundle can't be loaded. If only the asset is missing, the
     /// callback isn't called.
     /// </summary>
     public IEnumerator LoadAssetRoutine<T>(string bundlePath, string assetPath, Action<T?, object?>? callback, object? data)
-        where T : EngineObject => Load(bundlePath, assetPath, callback, data);
+        where T : EngineObject
+    {
+        return Load(bundlePath, assetPath, callback, data);
+    }
 
     public T? GetAsset<T>()
-        where T : EngineObject => _loadedAsset as T;
+        where T : EngineObject
+    {
+        return _loadedAsset as T;
+    }
 
     public static T? GetFirstAssetOfType<T>(EngineObject[]? assets)
-        where T : EngineObject => assets?.OfType<T>().FirstOrDefault();
+        where T : EngineObject
+    {
+        return assets?.OfType<T>().FirstOrDefault();
+    }
 
     public bool IsAssetLoaded() => _loadedAsset != null;
 

@@ -49,7 +49,10 @@ public abstract class JSONNode
 
     /// <summary>Returns a number, Boolean or enumeration value as a JSON string, such as "12", "0.5" or "True".</summary>
     public static JSONNode Text<T>(T value)
-        where T : struct => new JSONValue(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "", isQuoted: true);
+        where T : struct
+    {
+        return new JSONValue(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "", isQuoted: true);
+    }
 
     /// <summary>Parses a JSON text. Returns null if the text isn't valid JSON or is "null".</summary>
     public static JSONNode? Parse(string? text)

@@ -46,10 +46,16 @@ public static class TransformExtensions
 
     /// <summary>Finds components on the node and everything below it, on inactive objects too.</summary>
     public static T[] FindComponentsRecursively<T>(this Transform transform)
-        where T : class => transform.GetComponentsInChildren<T>(includeInactive: true);
+        where T : class
+    {
+        return transform.GetComponentsInChildren<T>(includeInactive: true);
+    }
 
     public static T? FindComponentRecursively<T>(this Transform transform)
-        where T : class => transform.GetComponentInChildren<T>(includeInactive: true);
+        where T : class
+    {
+        return transform.GetComponentInChildren<T>(includeInactive: true);
+    }
 
     /// <summary>Finds a component below the node, on active objects only.</summary>
     public static T? FindChildComponentRecursively<T>(this Transform transform)

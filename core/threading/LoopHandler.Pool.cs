@@ -8,10 +8,12 @@ public sealed partial class LoopHandler
         private readonly Dictionary<Type, Stack<ILoopFuncContainer>> _pools = [];
 
         public LoopFuncContainer<T> GetOrCreate<T>()
-            where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle =>
-            PoolOf(typeof(LoopFuncContainer<T>)).TryPop(out ILoopFuncContainer? free)
+            where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
+        {
+            return PoolOf(typeof(LoopFuncContainer<T>)).TryPop(out ILoopFuncContainer? free)
                 ? (LoopFuncContainer<T>)free
                 : new LoopFuncContainer<T>();
+        }
 
         public void Release(ILoopFuncContainer funcContainer)
         {

@@ -34,8 +34,10 @@ public sealed class LoopsManager : ILoopsManager
     }
 
     public void ScheduleBatchStep<T>(T funcHandle, int elementsCount, int maxElementsPerBatch, int loopId)
-        where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle =>
+        where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
+    {
         GetLoopHandler(loopId)?.ScheduleBatchStep(funcHandle, elementsCount, maxElementsPerBatch);
+    }
 
     public override void OnFixedUpdate() => ExecuteLoop(FixedUpdateLoop);
 

@@ -89,7 +89,10 @@ public static partial class Utils
 
     /// <summary>Returns the enumeration value with this name, ignoring case. Throws for an unknown name.</summary>
     public static T ParseEnum<T>(string value)
-        where T : struct, Enum => Enum.Parse<T>(value, ignoreCase: true);
+        where T : struct, Enum
+    {
+        return Enum.Parse<T>(value, ignoreCase: true);
+    }
 
     /// <summary>Splits bytes at each separator. Adjacent separators produce empty parts.</summary>
     public static byte[][] Separate(byte[] source, byte[] separator)

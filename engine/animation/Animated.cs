@@ -103,5 +103,8 @@ public static class Animated
         Action<TComponent, TValue> write
     )
         where TComponent : Component
-        where TValue : unmanaged => AnimatedProperty.Define(name, read, write);
+        where TValue : unmanaged
+    {
+        return AnimatedProperty.Define(name, read, write);
+    }
 }

@@ -41,7 +41,10 @@ public abstract class AnimatedProperty
         bool isAngle = false
     )
         where TComponent : Component
-        where TValue : unmanaged => new(name, read, write, isAngle);
+        where TValue : unmanaged
+    {
+        return new(name, read, write, isAngle);
+    }
 
     /// <summary>Registers a property that holds a reference, such as an image's sprite.</summary>
     public static AnimatedReference<TComponent, TObject> DefineReference<TComponent, TObject>(
@@ -49,7 +52,10 @@ public abstract class AnimatedProperty
         Action<TComponent, TObject?> write
     )
         where TComponent : Component
-        where TObject : EngineObject => new(name, write);
+        where TObject : EngineObject
+    {
+        return new(name, write);
+    }
 
     /// <summary>Finds a property of a component class by name. Also searches the base classes, then the subclasses.</summary>
     internal static AnimatedProperty? Find(string name, Type component)

@@ -71,17 +71,29 @@ public sealed class ClipBuilder(string name, Component root)
     public ClipBuilder Call(Action<string> method, string argument) => AddCall(method, argument);
 
     public ClipBuilder Call<T>(Action<T> method, T argument)
-        where T : EngineObject => AddCall(method, argument);
+        where T : EngineObject
+    {
+        return AddCall(method, argument);
+    }
 
     /// <summary>Calls a method of a component that is only added later: <c>Call&lt;Relay&gt;(relay => relay.PlayFx)</c>.</summary>
     public ClipBuilder Call<T>(Func<T, Action> method)
-        where T : Component => AddCallOf(method(CreateUninitialized<T>()), null);
+        where T : Component
+    {
+        return AddCallOf(method(CreateUninitialized<T>()), null);
+    }
 
     public ClipBuilder Call<T>(Func<T, Action<int>> method, int argument)
-        where T : Component => AddCallOf(method(CreateUninitialized<T>()), argument);
+        where T : Component
+    {
+        return AddCallOf(method(CreateUninitialized<T>()), argument);
+    }
 
     public ClipBuilder Call<T>(Func<T, Action<string>> method, string argument)
-        where T : Component => AddCallOf(method(CreateUninitialized<T>()), argument);
+        where T : Component
+    {
+        return AddCallOf(method(CreateUninitialized<T>()), argument);
+    }
 
     public AnimationClip Build()
     {

@@ -7,19 +7,31 @@ public sealed partial class ContentBundle
     /// <summary>Loads an asset, or returns null if there is none. If T is a component type, returns this component of a template.</summary>
     /// <param name="assetName">The full name, or the part after the last slash. Case is ignored.</param>
     public T? Load<T>(string assetName)
-        where T : class => Load(assetName, typeof(T)) as T;
+        where T : class
+    {
+        return Load(assetName, typeof(T)) as T;
+    }
 
     public EngineObject? Load(string assetName, Type type) => Run(new AssetLoading(this, FindDocuments(assetName), type)).Asset;
 
     /// <summary>Loads all objects of a type, whether they are assets or parts of assets.</summary>
     public T[] LoadAll<T>()
-        where T : EngineObject => [.. Run(new AssetLoading(this, FindNamedDocuments(), typeof(T))).All.Cast<T>()];
+        where T : EngineObject
+    {
+        return [.. Run(new AssetLoading(this, FindNamedDocuments(), typeof(T))).All.Cast<T>()];
+    }
 
     public AssetLoading LoadInBackground<T>(string assetName)
-        where T : class => Begin(new AssetLoading(this, FindDocuments(assetName), typeof(T)));
+        where T : class
+    {
+        return Begin(new AssetLoading(this, FindDocuments(assetName), typeof(T)));
+    }
 
     public AssetLoading LoadAllInBackground<T>()
-        where T : EngineObject => Begin(new AssetLoading(this, FindNamedDocuments(), typeof(T)));
+        where T : EngineObject
+    {
+        return Begin(new AssetLoading(this, FindNamedDocuments(), typeof(T)));
+    }
 
     /// <summary>Returns whether the bundle has an asset with this full name. The part after the last slash isn't enough.</summary>
     internal bool ContainsExactly(string path) =>

@@ -12,7 +12,10 @@ public static class Resources
     /// Returns the asset at a path, or null if there is none. If T is a component type, returns this component of the template at the path.
     /// </summary>
     public static T? Load<T>(string path)
-        where T : class => Load(path, typeof(T)) as T;
+        where T : class
+    {
+        return Load(path, typeof(T)) as T;
+    }
 
     public static EngineObject? Load(string path, Type type)
     {

@@ -50,19 +50,34 @@ public abstract partial class Component : EngineObject
     public bool IsActiveAndEnabled => _enabled && !IsDestroyed && SceneObject is not null && SceneObject.ActiveInHierarchy;
 
     public T? GetComponent<T>()
-        where T : class => SceneObject.GetComponent<T>();
+        where T : class
+    {
+        return SceneObject.GetComponent<T>();
+    }
 
     public T[] GetComponents<T>()
-        where T : class => SceneObject.GetComponents<T>();
+        where T : class
+    {
+        return SceneObject.GetComponents<T>();
+    }
 
     public T? GetComponentInParent<T>(bool includeInactive = false)
-        where T : class => SceneObject.GetComponentInParent<T>(includeInactive);
+        where T : class
+    {
+        return SceneObject.GetComponentInParent<T>(includeInactive);
+    }
 
     public T? GetComponentInChildren<T>(bool includeInactive = false)
-        where T : class => SceneObject.GetComponentInChildren<T>(includeInactive);
+        where T : class
+    {
+        return SceneObject.GetComponentInChildren<T>(includeInactive);
+    }
 
     public T[] GetComponentsInChildren<T>(bool includeInactive = false)
-        where T : class => SceneObject.GetComponentsInChildren<T>(includeInactive);
+        where T : class
+    {
+        return SceneObject.GetComponentsInChildren<T>(includeInactive);
+    }
 
     /// <summary>Starts a routine and runs its first step at once. The routine stops when the component is disabled or destroyed.</summary>
     public Routine StartRoutine(IEnumerator body) => ComponentRoutines.Start(this, body);

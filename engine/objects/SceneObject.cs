@@ -52,7 +52,10 @@ public sealed partial class SceneObject : EngineObject
     internal List<Component> Components => _components;
 
     public T AddComponent<T>()
-        where T : Component, new() => (T)Add(new T());
+        where T : Component, new()
+    {
+        return (T)Add(new T());
+    }
 
     public Component AddComponent(Type type) => Add((Component)Activator.CreateInstance(type, nonPublic: true)!);
 

@@ -56,7 +56,8 @@ public sealed partial class ParticleSystem
             pull = Transform.InverseTransformDirection(pull);
         float damping = MathF.Exp(-_drag * seconds);
         int count = ParticleCount;
-        for (int i = 0; i < count; )
+        int i = 0;
+        while (i < count)
         {
             ref Particle particle = ref particles[i];
             particle.RemainingLifetime -= seconds;

@@ -15,7 +15,10 @@ public static class StoredTypes
 
     /// <summary>Registers a type whose objects are found by name instead of stored, such as shaders.</summary>
     public static void FindByName<T>(Func<string, T?> find)
-        where T : EngineObject => _finders[NameOf(typeof(T))] = find;
+        where T : EngineObject
+    {
+        _finders[NameOf(typeof(T))] = find;
+    }
 
     internal static bool IsFoundByName(Type type) => _finders.ContainsKey(NameOf(type));
 

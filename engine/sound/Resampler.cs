@@ -37,7 +37,8 @@ internal static class Resampler
     private static void Fetch(short[] samples, int length, int channels, int channel, int start, bool loops, Span<float> source)
     {
         const float scale = 1f / 32768f;
-        for (int i = 0; i < source.Length; )
+        int i = 0;
+        while (i < source.Length)
         {
             int at = start + i;
             if (loops && length > 0)

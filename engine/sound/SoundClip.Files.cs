@@ -19,7 +19,8 @@ public sealed partial class SoundClip
         int channels = 0;
         int rate = 0;
         int bits = 0;
-        for (int at = 12; at + 8 <= file.Length; )
+        int at = 12;
+        while (at + 8 <= file.Length)
         {
             ReadOnlySpan<byte> kind = file.Slice(at, 4);
             int size = BinaryPrimitives.ReadInt32LittleEndian(file[(at + 4)..]);

@@ -57,7 +57,8 @@ public sealed class OpenServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         _host.RaiseClosing();
-        for (long start = Stopwatch.GetTimestamp(); _host.GuestTest() && Stopwatch.GetElapsedTime(start) < _closingMessageTime; )
+        long start = Stopwatch.GetTimestamp();
+        while (_host.GuestTest() && Stopwatch.GetElapsedTime(start) < _closingMessageTime)
             await Task.Delay(10);
         // End the duels before the server stops. This closes their connections normally. After a broken connection, games would try to reconnect.
         _host.LocalDuels?.Service.End();

@@ -44,7 +44,10 @@ public sealed record GameRules
 
     /// <summary>Returns the rules of an area, or default ones if the game ships none.</summary>
     public T GetAreaRules<T>()
-        where T : new() => Areas.TryGetValue(typeof(T).Name, out JsonElement rules) && rules.Deserialize<T>() is { } read ? read : new T();
+        where T : new()
+    {
+        return Areas.TryGetValue(typeof(T).Name, out JsonElement rules) && rules.Deserialize<T>() is { } read ? read : new T();
+    }
 
     /// <param name="contentFolder">The content of the game that the services serve.</param>
     public static GameRules Read(string contentFolder)

@@ -92,7 +92,8 @@ internal sealed class Model(MeshBuilder mesh, Matrix4x4 place)
     public void Needle(float radius, float height, Color rock, Color layer, int seed)
     {
         var random = new Random(seed);
-        for (float y = -4f; y < height; )
+        float y = -4f;
+        while (y < height)
         {
             float thick = 2f + random.NextSingle() * 4f;
             float share = Maths.Clamp01(y / height);

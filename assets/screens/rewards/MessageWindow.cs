@@ -307,7 +307,10 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
     }
 
     private static T AddFooter<T>(UiRect store)
-        where T : IRewardFooter, new() => UiKit.Box(store, "Footer").Fill().SceneObject.AddComponent<T>().AsTemplate();
+        where T : IRewardFooter, new()
+    {
+        return UiKit.Box(store, "Footer").Fill().SceneObject.AddComponent<T>().AsTemplate();
+    }
 
     private static Label FooterText(Component footer) => UiKit.Fit(UiKit.Text(footer, UiStyle.Action, "", UiStyle.Muted)).Fill();
 

@@ -32,7 +32,10 @@ public static class CareerConnection
 
     /// <summary>Returns the service, or null if the career isn't signed in.</summary>
     public static T? Find<T>()
-        where T : HttpRequestManager => Signed is not null && INetworkManager.HasInstance ? INetworkManager.GetNetworkService<T>() : null;
+        where T : HttpRequestManager
+    {
+        return Signed is not null && INetworkManager.HasInstance ? INetworkManager.GetNetworkService<T>() : null;
+    }
 
     /// <summary>Calls the callback with the career, after signing it in if necessary.</summary>
     /// <param name="use">Gets null if the career can't be signed in.</param>

@@ -187,5 +187,8 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
             """;
 
     private static bool TryRead<T>(JSONNode? name, out T member)
-        where T : struct, Enum => Enum.TryParse(name.AsText, ignoreCase: true, out member) && Enum.IsDefined(member);
+        where T : struct, Enum
+    {
+        return Enum.TryParse(name.AsText, ignoreCase: true, out member) && Enum.IsDefined(member);
+    }
 }

@@ -45,7 +45,10 @@ public sealed partial class GSManager
 
     /// <summary>Returns whether a request of this type is still waiting for its response.</summary>
     public bool IsWaitingFor<T>()
-        where T : IGSRequest => _requestsPool.Exists(static waiting => waiting is T);
+        where T : IGSRequest
+    {
+        return _requestsPool.Exists(static waiting => waiting is T);
+    }
 
     public void PauseRequestsExecuter(bool pauseRequests)
     {

@@ -74,8 +74,9 @@ public sealed class NumericCondition : Condition
     public static bool EvaluateDate(NumericComparison comparison, DateTime a, DateTime b) => Compare(comparison, a, b);
 
     private static bool Compare<T>(NumericComparison comparison, T x, T y)
-        where T : struct, IComparable<T> =>
-        comparison switch
+        where T : struct, IComparable<T>
+    {
+        return comparison switch
         {
             NumericComparison.Equals => x.CompareTo(y) == 0,
             NumericComparison.Greater => x.CompareTo(y) > 0,
@@ -84,6 +85,7 @@ public sealed class NumericCondition : Condition
             NumericComparison.LessOrEquals => x.CompareTo(y) <= 0,
             _ => false,
         };
+    }
 
     private bool EvaluateBalance() => EvaluateComparison(_comparison, Player.WalletProfile.GetCurrency(_currencyType), _currencyAmount);
 

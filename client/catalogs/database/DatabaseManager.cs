@@ -73,7 +73,10 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
 
     /// <summary>Returns the first catalog of this class or a derived one.</summary>
     public T? GetCatalog<T>()
-        where T : class, IBaseCatalog => _database.GetCatalog<T>();
+        where T : class, IBaseCatalog
+    {
+        return _database.GetCatalog<T>();
+    }
 
     /// <summary>Returns the first asset of exactly this class.</summary>
     public T? GetDataAsset<T>()

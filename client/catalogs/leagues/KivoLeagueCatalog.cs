@@ -99,5 +99,8 @@ public sealed partial class KivoLeagueCatalog : ICatalog<KivoLeagueCatalog, Kivo
     }
 
     private static int FindStep<T>(List<T>? steps, int cupsPoints)
-        where T : ILeagueElement => steps?.FindIndex(step => step.MinCupsPoints <= cupsPoints) ?? None;
+        where T : ILeagueElement
+    {
+        return steps?.FindIndex(step => step.MinCupsPoints <= cupsPoints) ?? None;
+    }
 }

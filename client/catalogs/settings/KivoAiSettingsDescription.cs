@@ -35,5 +35,8 @@ public sealed class KivoAiStateMachineBuilder : IAiStateMachineBuilder
         };
 
     private static bool IsExactly<T>(T settings)
-        where T : FSMStateSettings => settings.GetType() == typeof(T);
+        where T : FSMStateSettings
+    {
+        return settings.GetType() == typeof(T);
+    }
 }

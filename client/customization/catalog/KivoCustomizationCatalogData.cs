@@ -54,7 +54,10 @@ public sealed class KivoCustomizationCatalogData : IDatabaseData
     public void RemoveOfficialCarCustoDesc(int uniqueID) => Content._officialCarsCustoDescs.Remove(uniqueID);
 
     public static void RemoveTextureDesc<T>(int uniqueID, Dictionary<int, T> textureDescs)
-        where T : KivoCustomizationTextureDescription => textureDescs.Remove(uniqueID);
+        where T : KivoCustomizationTextureDescription
+    {
+        textureDescs.Remove(uniqueID);
+    }
 
     private static KivoCustomizationColorDescription Add(List<KivoCustomizationColorDescription> colors, int uniqueID)
     {

@@ -11,8 +11,9 @@ public static class CustoItemOrder
 {
     /// <summary>Sorts the items in this order: available, from rewards or bundles, for sale, locked until a higher league.</summary>
     public static IEnumerable<CustoItemAvailability<T>> SortByAvailability<T>(this IEnumerable<CustoItemAvailability<T>> items)
-        where T : KivoCustomizationTextureDescription =>
-        items
+        where T : KivoCustomizationTextureDescription
+    {
+        return items
             .OrderBy(static item => item.IsAvailable ? 0 : 1)
             .ThenBy(static item =>
                 item.Item.UnlockingType switch
@@ -25,4 +26,5 @@ public static class CustoItemOrder
             )
             .ThenBy(static item => item.IsAvailable || item.IsAvailableWithLeague ? 0 : -item.Item.HighestLeagueToUnlock)
             .ThenBy(static item => item.Item.UniqueID);
+    }
 }

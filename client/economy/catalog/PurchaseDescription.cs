@@ -97,17 +97,29 @@ public sealed partial class PurchaseDescription : StoredRecord, IUnique
 
     /// <summary>Returns the first entry of exactly this class.</summary>
     public T? GetCustom<T>()
-        where T : CustomDescription => GetCustoms<T>().FirstOrDefault();
+        where T : CustomDescription
+    {
+        return GetCustoms<T>().FirstOrDefault();
+    }
 
     /// <summary>Returns the first entry of exactly this class that matches one of the flags.</summary>
     public T? GetCustom<T>(int segregationFlag)
-        where T : CustomDescription => GetCustoms<T>(segregationFlag).FirstOrDefault();
+        where T : CustomDescription
+    {
+        return GetCustoms<T>(segregationFlag).FirstOrDefault();
+    }
 
     public T[] GetCustoms<T>()
-        where T : CustomDescription => [.. _customDescriptions.Where(static entry => entry.GetType() == typeof(T)).Cast<T>()];
+        where T : CustomDescription
+    {
+        return [.. _customDescriptions.Where(static entry => entry.GetType() == typeof(T)).Cast<T>()];
+    }
 
     public T[] GetCustoms<T>(int segregationFlag)
-        where T : CustomDescription => Array.FindAll(GetCustoms<T>(), entry => entry.MatchSegregation(segregationFlag));
+        where T : CustomDescription
+    {
+        return Array.FindAll(GetCustoms<T>(), entry => entry.MatchSegregation(segregationFlag));
+    }
 
     public CustomDescription? GetCustom(CustomPurchaseType customType) => _customDescriptions.Find(entry => entry.CustomType == customType);
 

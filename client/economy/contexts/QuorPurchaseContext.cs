@@ -94,7 +94,10 @@ public partial class QuorPurchaseContext
 
     /// <summary>Returns the first object of this type in the custom data, or null if there is none.</summary>
     public T? GetCustomData<T>()
-        where T : class => _customData?.OfType<T>().FirstOrDefault();
+        where T : class
+    {
+        return _customData?.OfType<T>().FirstOrDefault();
+    }
 
     public bool HasPurchaseCatalog()
     {

@@ -120,7 +120,10 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     private static bool AreEqual<T>(Dictionary<T, float> one, Dictionary<T, float> other)
-        where T : struct, Enum => one.Count == other.Count && !one.Except(other).Any();
+        where T : struct, Enum
+    {
+        return one.Count == other.Count && !one.Except(other).Any();
+    }
 
     private bool ReadInputs(JSONNode json)
     {

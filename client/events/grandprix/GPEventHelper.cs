@@ -22,8 +22,10 @@ public static partial class GPEventHelper
     private static GPEventManager? Events => GPEventManager.TryGetInstance;
 
     public static T? GetEventDescription<T>(int eventUniqueID)
-        where T : ISeasonalContentDescription =>
-        DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(eventUniqueID) as T;
+        where T : ISeasonalContentDescription
+    {
+        return DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(eventUniqueID) as T;
+    }
 
     /// <summary>Returns the player's profile of an event, or null. For a grand prix, this is the newest profile.</summary>
     /// <param name="profiles">The player's profiles. Profiles of other events are removed from the list.</param>

@@ -92,6 +92,10 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
     }
 
     private static T? FindOwn<T>(int descriptionUID)
-        where T : IKivoEventProfile =>
-        GameManager.TryGetInstance?.PlayerProfile is { } player ? GPEventHelper.GetKivoEventProfile(player, descriptionUID) as T : null;
+        where T : IKivoEventProfile
+    {
+        return GameManager.TryGetInstance?.PlayerProfile is { } player
+            ? GPEventHelper.GetKivoEventProfile(player, descriptionUID) as T
+            : null;
+    }
 }

@@ -98,10 +98,16 @@ internal static class GPEventTierRewards
     private const int None = -1;
 
     public static int GetRewardTier<T>(this List<T> tiers, double points)
-        where T : GPEventTierReward => tiers.Find(tier => tier.IsValid(points))?.Tier ?? None;
+        where T : GPEventTierReward
+    {
+        return tiers.Find(tier => tier.IsValid(points))?.Tier ?? None;
+    }
 
     public static int GetMinScoreForRewardTier<T>(this List<T> tiers, int tier)
-        where T : GPEventTierReward => tiers.GetRewardByTier(tier)?.MinValue ?? None;
+        where T : GPEventTierReward
+    {
+        return tiers.GetRewardByTier(tier)?.MinValue ?? None;
+    }
 
     /// <summary>Returns the entry for a tier, or null. Doesn't allocate, because each row of a leaderboard calls it.</summary>
     public static T? GetRewardByTier<T>(this List<T> tiers, int tier)

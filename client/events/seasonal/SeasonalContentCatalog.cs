@@ -34,8 +34,10 @@ public sealed class SeasonalContentCatalog : ICatalog<SeasonalContentCatalog, Se
 
     /// <summary>Returns the contents of exactly this type. Excludes derived types.</summary>
     public T[] FindSeasonalContents<T>()
-        where T : ISeasonalContentDescription =>
-        [.. ContentsDescriptions.Where(static content => content.GetType() == typeof(T)).Cast<T>()];
+        where T : ISeasonalContentDescription
+    {
+        return [.. ContentsDescriptions.Where(static content => content.GetType() == typeof(T)).Cast<T>()];
+    }
 
     /// <summary>Adds a seasonal content at the end of the list. Removes an existing content with the same ID.</summary>
     public void AddSeasonalContent(ISeasonalContentDescription description)

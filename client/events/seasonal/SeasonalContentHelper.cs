@@ -29,6 +29,8 @@ public static class SeasonalContentHelper
 
     /// <summary>Returns the agent that begins first, or null if none has a start date.</summary>
     public static T? GetSeasonalContentAgentWithLowestDate<T>(List<T> agents)
-        where T : SeasonalContentAgent =>
-        agents.Where(static agent => agent.UtcStart < DateTime.MaxValue).MinBy(static agent => agent.UtcStart);
+        where T : SeasonalContentAgent
+    {
+        return agents.Where(static agent => agent.UtcStart < DateTime.MaxValue).MinBy(static agent => agent.UtcStart);
+    }
 }

@@ -9,5 +9,8 @@ public static class Collections
 
     /// <summary>Compares two dictionaries. Ignores the order of keys.</summary>
     public static bool AreEqual<K, V>(Dictionary<K, V> a, Dictionary<K, V> b)
-        where K : notnull => a.DtdEquals(b);
+        where K : notnull
+    {
+        return a.DtdEquals(b);
+    }
 }

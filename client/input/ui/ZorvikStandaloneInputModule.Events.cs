@@ -48,10 +48,16 @@ public sealed partial class ZorvikStandaloneInputModule
     }
 
     private bool SendPress<T>(PlayerAction action, EventFunction<T> function)
-        where T : IEventHandler => action.WasPressed && SendOnce(action, function);
+        where T : IEventHandler
+    {
+        return action.WasPressed && SendOnce(action, function);
+    }
 
     private bool SendClick<T>(PlayerAction action, EventFunction<T> function)
-        where T : IEventHandler => action.WasClick && SendOnce(action, function);
+        where T : IEventHandler
+    {
+        return action.WasClick && SendOnce(action, function);
+    }
 
     private bool SendOnce<T>(PlayerAction action, EventFunction<T> function)
         where T : IEventHandler

@@ -145,7 +145,10 @@ public partial class UIDaridIcon : Component
     }
 
     private protected static T? NullIfDestroyed<T>(T? part)
-        where T : EngineObject => part != null ? part : null;
+        where T : EngineObject
+    {
+        return part != null ? part : null;
+    }
 
     /// <summary>Returns the icon's position. Places behind the camera appear on the side to which the camera has to turn.</summary>
     protected virtual Vector3 GetCorrected2DPosition()

@@ -70,8 +70,10 @@ public abstract class QuorDomainService : HttpRequestManager
         TimeSpan? delay = null,
         IHttpRequestEmitter? requestEmitter = null
     )
-        where T : QuorServiceRestRequest, new() =>
-        Create<T>((_, isSuccess) => callback.Alive?.Invoke(isSuccess), complaint, delay, requestEmitter);
+        where T : QuorServiceRestRequest, new()
+    {
+        return Create<T>((_, isSuccess) => callback.Alive?.Invoke(isSuccess), complaint, delay, requestEmitter);
+    }
 
     /// <summary>Returns whether a link leads to the services themselves. Links to other servers aren't followed.</summary>
     private protected bool IsChildOfServices(string link) =>

@@ -44,7 +44,10 @@ public abstract partial class INetworkManager : Component
     public abstract string RootServerApiUrl { get; }
 
     public static T? GetNetworkService<T>()
-        where T : HttpRequestManager => Instance.GetService<T>();
+        where T : HttpRequestManager
+    {
+        return Instance.GetService<T>();
+    }
 
     protected override void OnWake() => InitializeManager();
 
@@ -73,7 +76,10 @@ public abstract partial class INetworkManager : Component
 
     /// <summary>Returns the service of exactly this type, or null.</summary>
     public virtual T? GetService<T>()
-        where T : HttpRequestManager => (T?)NetworkServices.Find(service => service.GetType() == typeof(T));
+        where T : HttpRequestManager
+    {
+        return (T?)NetworkServices.Find(service => service.GetType() == typeof(T));
+    }
 
     public virtual void CreateService<T>()
         where T : HttpRequestManager, new()

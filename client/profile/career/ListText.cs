@@ -9,8 +9,10 @@ internal static class ListText
     public const char Separator = '#';
 
     public static string Write<T>(IEnumerable<T>? items)
-        where T : INumberBase<T> =>
-        string.Concat((items ?? []).Select(static item => item.ToString(null, CultureInfo.InvariantCulture) + Separator));
+        where T : INumberBase<T>
+    {
+        return string.Concat((items ?? []).Select(static item => item.ToString(null, CultureInfo.InvariantCulture) + Separator));
+    }
 
     /// <summary>Reads the numbers in a text. Skips pieces that aren't numbers.</summary>
     public static IEnumerable<T> Read<T>(string text)
@@ -22,5 +24,8 @@ internal static class ListText
     }
 
     public static bool TryRead<T>(string piece, out T number)
-        where T : INumberBase<T> => T.TryParse(piece, NumberStyles.Float, CultureInfo.InvariantCulture, out number!);
+        where T : INumberBase<T>
+    {
+        return T.TryParse(piece, NumberStyles.Float, CultureInfo.InvariantCulture, out number!);
+    }
 }

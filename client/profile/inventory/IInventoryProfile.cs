@@ -40,7 +40,10 @@ public abstract class IInventoryProfile
     }
 
     protected static Dictionary<string, int> SafeCreateDictionaryEntry<T>(T category, Dictionary<T, Dictionary<string, int>> dictionary)
-        where T : notnull => dictionary.TryGetValue(category, out Dictionary<string, int>? items) ? items : dictionary[category] = [];
+        where T : notnull
+    {
+        return dictionary.TryGetValue(category, out Dictionary<string, int>? items) ? items : dictionary[category] = [];
+    }
 
     /// <summary>Reads an item in the form {"ID": quantity}.</summary>
     protected static bool TryRead(JSONNode? item, out string uniqueId, out int count)

@@ -4,7 +4,10 @@ namespace QuorProfile;
 internal static class ProfileList
 {
     public static bool IsDirty<T>(DirtyList<T> list)
-        where T : IProfile => list.IsDirty() || list.Exists(static entry => entry.IsDirty());
+        where T : IProfile
+    {
+        return list.IsDirty() || list.Exists(static entry => entry.IsDirty());
+    }
 
     public static void CleanDirty<T>(DirtyList<T> list)
         where T : IProfile
@@ -16,7 +19,10 @@ internal static class ProfileList
 
     /// <summary>Writes the entries. Omits those without content.</summary>
     public static JSONArray Write<T>(DirtyList<T> list, bool ignoreDirty)
-        where T : IProfile => new(list.ConvertAll(entry => entry.ToJSONString(ignoreDirty)).Where(static json => json is not null));
+        where T : IProfile
+    {
+        return new(list.ConvertAll(entry => entry.ToJSONString(ignoreDirty)).Where(static json => json is not null));
+    }
 
     /// <summary>Reads the entries, and returns whether all could be read. An empty array changes nothing.</summary>
     /// <param name="isKnown">Whether an entry can be used.</param>

@@ -63,5 +63,8 @@ public sealed class RaceRewindInitializer(IRaceMode raceMode)
         ParticleSystemRewindUserData.Create(Find<ParticleSystem>(root), excludeInactiveSceneObjects: false, stopAfterRewinding);
 
     private static T[] Find<T>(Transform root)
-        where T : Component => root.GetComponentsInChildren<T>(includeInactive: true);
+        where T : Component
+    {
+        return root.GetComponentsInChildren<T>(includeInactive: true);
+    }
 }

@@ -70,8 +70,10 @@ public sealed class AISettingsDescription : StoredRecord
 
     /// <summary>Finds the entry that is <paramref name="offset"/> positions after the entry with this id.</summary>
     private static T? Find<T>(List<T> entries, int uniqueID, int offset)
-        where T : class, IUnique =>
-        entries.Count == 0
+        where T : class, IUnique
+    {
+        return entries.Count == 0
             ? null
             : entries[Math.Clamp(entries.FindIndex(entry => entry.UniqueID == uniqueID) + offset, 0, entries.Count - 1)];
+    }
 }

@@ -44,7 +44,10 @@ public sealed partial class AIAutoLevelLogger
         private static Catalog Cars => DatabaseManager.Instance.GetCatalog<Catalog>()!;
 
         public void SetEntry<T>(Columns col, T value)
-            where T : notnull => _entries[col] = value;
+            where T : notnull
+        {
+            _entries[col] = value;
+        }
 
         /// <param name="referenceTime">The time to beat, in seconds.</param>
         public void SetRaceInfo(IRace race, IRaceEvent? raceEvent, float referenceTime, float requestedGhostMin, float requestedGhostMax)

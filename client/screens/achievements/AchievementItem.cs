@@ -244,7 +244,8 @@ public sealed class AchievementItem : BaseGridLayoutItem
             _rewardCounter.CounterUnit = reward.Type;
             _rewardCounter.Value = reward.Value;
             _rewardCounterAnimation.StartAnimation();
-            for (float end = ZorvikTime.RealtimeSinceStartup + _rewardAnimationTime; ZorvikTime.RealtimeSinceStartup < end; )
+            float end = ZorvikTime.RealtimeSinceStartup + _rewardAnimationTime;
+            while (ZorvikTime.RealtimeSinceStartup < end)
                 yield return null;
         }
         while (_rewardCounterAnimation.IsStarted)

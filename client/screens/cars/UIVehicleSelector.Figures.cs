@@ -94,7 +94,8 @@ public partial class UIVehicleSelector
         VehicleStatistics? statistics = FindStatistics(shown);
         if (statistics is null)
         {
-            for (IEnumerator wait = WaitForProfileLoading(shown); wait.MoveNext(); )
+            IEnumerator wait = WaitForProfileLoading(shown);
+            while (wait.MoveNext())
                 yield return wait.Current;
             if (this == null || !ReferenceEquals(shown, _selectedProfile))
                 yield break;

@@ -27,7 +27,10 @@ public sealed class VehicleDealerData(CarDealer? cardealer, DealerPurchaseState 
 
     /// <summary>Returns the additional data of this type as a new list.</summary>
     public List<T> RetrieveCustomData<T>()
-        where T : DealerCustomData => [.. _customData.OfType<T>()];
+        where T : DealerCustomData
+    {
+        return [.. _customData.OfType<T>()];
+    }
 
     public void Delete()
     {

@@ -48,7 +48,8 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public override IEnumerator Prepare()
     {
         var seasons = (GPEventUISeasonOverviewSubPanel)SubPanels[(int)GPEventSubPanels.SeasonsOverviewSubPanel];
-        for (IEnumerator tiles = seasons.Prepare(); tiles.MoveNext(); )
+        IEnumerator tiles = seasons.Prepare();
+        while (tiles.MoveNext())
             yield return null;
         ActivateBriefly(SceneObject, () => ActivateBriefly(seasons.SceneObject));
     }

@@ -172,7 +172,8 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     /// <summary>Builds the path and fills the part that is visible first.</summary>
     internal IEnumerator Prepare()
     {
-        for (_buildRoutine ??= BuildRoutine(); !_leaguePath.Initialized && _buildRoutine.MoveNext(); )
+        _buildRoutine ??= BuildRoutine();
+        while (!_leaguePath.Initialized && _buildRoutine.MoveNext())
             yield return null;
         while (!IsShown && _leaguePath.FillNextAt(Ranking?.CupsPoints ?? 0))
             yield return null;
@@ -243,7 +244,8 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         _assetLoader.IsHeld = true;
         _leaguePath.InitializeData(new LeaguePathDataBuilder().CreateLeaguePathData(_rewards), _assetLoader, ConsumeReward);
         yield return null;
-        for (IEnumerator pieces = _leaguePath.BuildRoutine(); pieces.MoveNext(); )
+        IEnumerator pieces = _leaguePath.BuildRoutine();
+        while (pieces.MoveNext())
             yield return null;
     }
 

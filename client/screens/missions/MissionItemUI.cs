@@ -285,7 +285,8 @@ public partial class MissionItemUI : Component
 
     private IEnumerator RefreshLater(float seconds)
     {
-        for (float end = ZorvikTime.RealtimeSinceStartup + seconds; ZorvikTime.RealtimeSinceStartup < end; )
+        float end = ZorvikTime.RealtimeSinceStartup + seconds;
+        while (ZorvikTime.RealtimeSinceStartup < end)
             yield return null;
         _refresh = null;
         if (Mission is { } mission)

@@ -64,10 +64,16 @@ public sealed class SupportManager : Singleton<SupportManager>
 
     /// <summary>Returns the help desk of exactly this type.</summary>
     public static T? GetSupportAPI<T>()
-        where T : SupportAPI => Instance.GetAvailableSupportAPI<T>();
+        where T : SupportAPI
+    {
+        return Instance.GetAvailableSupportAPI<T>();
+    }
 
     public T? GetAvailableSupportAPI<T>()
-        where T : SupportAPI => (T?)_supportAPI.Find(static way => way.GetType() == typeof(T));
+        where T : SupportAPI
+    {
+        return (T?)_supportAPI.Find(static way => way.GetType() == typeof(T));
+    }
 
     /// <summary>Opens the general help.</summary>
     /// <param name="showInBrowser">Whether to open the help pages even if the game has a help desk.</param>

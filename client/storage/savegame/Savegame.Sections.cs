@@ -22,21 +22,36 @@ public static partial class Savegame
     // If optionalRootKey is set, the part is stored under this key within its section.
 
     internal static JSONClass SaveObjectToJSON<T>(JSONClass save, T obj, Param? param = null, string? optionalRootKey = null)
-        where T : ISavable => AddSection(save, GetKey(obj), obj.SaveToJSON(param), optionalRootKey);
+        where T : ISavable
+    {
+        return AddSection(save, GetKey(obj), obj.SaveToJSON(param), optionalRootKey);
+    }
 
     internal static JSONClass SaveArrayToJSON<T>(JSONClass save, T[] obj, Param? param = null, string? optionalRootKey = null)
-        where T : ISavable => AddSection(save, GetKey(obj), ToArray(obj, param), optionalRootKey);
+        where T : ISavable
+    {
+        return AddSection(save, GetKey(obj), ToArray(obj, param), optionalRootKey);
+    }
 
     internal static JSONClass SaveListToJSON<T>(JSONClass save, List<T> obj, Param? param = null, string? optionalRootKey = null)
-        where T : ISavable => AddSection(save, GetKey(obj), ToArray(obj, param), optionalRootKey);
+        where T : ISavable
+    {
+        return AddSection(save, GetKey(obj), ToArray(obj, param), optionalRootKey);
+    }
 
     internal static JSONClass SaveDirtyListToJSON<T>(JSONClass save, DirtyList<T> obj, Param? param = null, string? optionalRootKey = null)
-        where T : ISavable => AddSection(save, GetKey(obj), ToArray(obj.ToArray(), param), optionalRootKey);
+        where T : ISavable
+    {
+        return AddSection(save, GetKey(obj), ToArray(obj.ToArray(), param), optionalRootKey);
+    }
 
     // If the save lacks the section, these methods change nothing.
 
     internal static void LoadFromJSON<T>(JSONClass save, T obj)
-        where T : ISavable => Read(save, GetKey(obj), json => obj.LoadFromJSON(json, null));
+        where T : ISavable
+    {
+        Read(save, GetKey(obj), json => obj.LoadFromJSON(json, null));
+    }
 
     internal static void LoadObjectFromJSON<T>(JSONClass save, T? obj, LoadFromJSONDlg del) => Read(save, GetKey(obj), del);
 
@@ -47,7 +62,10 @@ public static partial class Savegame
     internal static void LoadArrayFromJSON<T>(JSONClass save, T[] obj, LoadFromJSONDlg del) => Read(save, GetKey(obj), del);
 
     private static JSONArray ToArray<T>(IEnumerable<T> parts, Param? param)
-        where T : ISavable => new(parts.Select(part => part.SaveToJSON(param)));
+        where T : ISavable
+    {
+        return new(parts.Select(part => part.SaveToJSON(param)));
+    }
 
     private static JSONClass AddSection(JSONClass save, string key, JSONNode section, string? rootKey)
     {

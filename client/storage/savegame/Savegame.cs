@@ -67,10 +67,12 @@ public static partial class Savegame
     public static void SetAuthorizeSave(bool value) => Writer.SetAuthorizeSave(value);
 
     public static SaveResult Save<T>(T root)
-        where T : ISavableRoot =>
-        GetAuthorizeSave()
+        where T : ISavableRoot
+    {
+        return GetAuthorizeSave()
             ? WithSaveEvents(() => SaveJSON((JSONClass)root.SaveToJSON(null), GetFilename(root.SaveType)))
             : SaveResult.SaveNotAuthorized;
+    }
 
     /// <summary>Loads an object. If it has no file, an empty one is created.</summary>
     public static LoadResult Load<T>(T root)

@@ -3,7 +3,10 @@ namespace Zorvik.Savegame;
 public static class SavegameHelpers
 {
     public static JSONArray ListToJSON<T>(List<T> list)
-        where T : ISavable => new(list.Select(item => item.SaveToJSON(null)));
+        where T : ISavable
+    {
+        return new(list.Select(item => item.SaveToJSON(null)));
+    }
 
     /// <summary>Creates an item for each element. Returns an empty list if the node isn't an array.</summary>
     public static List<T> JSONToList<T>(JSONNode? json)

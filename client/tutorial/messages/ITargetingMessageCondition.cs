@@ -65,8 +65,10 @@ public abstract class ITargetingMessageCondition : StoredRecord
     }
 
     public bool HasComplementaryConditionOfType<T>()
-        where T : ITargetingMessageCondition =>
-        ComplementaryCondition is { } next && (next is T || next.HasComplementaryConditionOfType<T>());
+        where T : ITargetingMessageCondition
+    {
+        return ComplementaryCondition is { } next && (next is T || next.HasComplementaryConditionOfType<T>());
+    }
 
     public static bool Compare(Operator comparison, int value1, int value2) =>
         comparison switch

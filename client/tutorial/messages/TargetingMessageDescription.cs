@@ -97,6 +97,8 @@ public sealed class TargetingMessageDescription : StoredRecord, IUnique
 
     /// <summary>Returns whether the message has a condition of this type, alone or combined with other conditions.</summary>
     public bool HasCondition<T>()
-        where T : ITargetingMessageCondition =>
-        _conditions.Exists(static condition => condition is T || condition.HasComplementaryConditionOfType<T>());
+        where T : ITargetingMessageCondition
+    {
+        return _conditions.Exists(static condition => condition is T || condition.HasComplementaryConditionOfType<T>());
+    }
 }

@@ -139,7 +139,8 @@ public partial class MenuContextManager
 
     public void RemoveContext(MenuContext context, bool searchAllHierarchy)
     {
-        for (MenuContext? leaving = context; leaving is not null; )
+        MenuContext? leaving = context;
+        while (leaving is not null)
         {
             if (ReferenceEquals(leaving, Top))
             {
@@ -160,7 +161,8 @@ public partial class MenuContextManager
     {
         bool isAnyRemoved = false;
         MenuContext? old = Top;
-        for (MenuContextTreeNode? at = _modalLeaf; at is not null; )
+        MenuContextTreeNode? at = _modalLeaf;
+        while (at is not null)
         {
             MenuContextTreeNode node = at;
             at = at.Parent;
@@ -171,7 +173,8 @@ public partial class MenuContextManager
             RemoveModal(node);
             Utils.InvokeEach(_contextTypeRemoveEvent.Alive, handler => handler(classType));
         }
-        for (MenuContextTreeNode? at = _contextLeaf; at is { IsRoot: false }; )
+        at = _contextLeaf;
+        while (at is { IsRoot: false })
         {
             MenuContextTreeNode node = at;
             at = at.Parent;
@@ -203,7 +206,8 @@ public partial class MenuContextManager
     /// </summary>
     public void RemoveAll()
     {
-        for (MenuContextTreeNode? at = _modalLeaf; at is not null; )
+        MenuContextTreeNode? at = _modalLeaf;
+        while (at is not null)
         {
             MenuContextTreeNode node = at;
             at = at.Parent;

@@ -10,7 +10,10 @@ internal static class DragHelpers
 
     /// <summary>Passes an event on to the ancestors, so that a surrounding list can scroll.</summary>
     public static void Pass<T>(this Component from, EventData data, EventFunction<T> function)
-        where T : IEventHandler => UiEvents.ExecuteUpwards(from.Transform.Parent?.SceneObject, data, function);
+        where T : IEventHandler
+    {
+        UiEvents.ExecuteUpwards(from.Transform.Parent?.SceneObject, data, function);
+    }
 
     /// <summary>Returns the world position under the pointer on the rectangle's plane, or zero if there is none.</summary>
     public static Vector3 Project(UiRect plane, PointerEventData data)

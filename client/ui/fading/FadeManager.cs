@@ -138,7 +138,8 @@ public sealed class FadeManager : Singleton<FadeManager>
         float start = Cover;
         SceneObject.EnableChildren(true);
         _fullScreenQuad.Color = color with { A = start };
-        for (float time = 0f; time < duration; )
+        float time = 0f;
+        while (time < duration)
         {
             yield return null;
             time += Clock.UnscaledFrameTime;

@@ -43,7 +43,8 @@ public sealed class KivoCustomFader : Singleton<KivoCustomFader>
         _canvas.SceneObject.SetActive(true);
         float start = _image.Color.A;
         float duration = _defaultFadeDuration * MathF.Abs(target - start);
-        for (float timer = 0f; timer < duration; )
+        float timer = 0f;
+        while (timer < duration)
         {
             timer += Clock.UnscaledFrameTime;
             _image.Color = _image.Color with { A = Maths.Lerp(start, target, timer / duration) };

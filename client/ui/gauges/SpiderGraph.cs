@@ -96,7 +96,8 @@ public sealed class SpiderGraph : Graphic
 
     private IEnumerator PlayAnimation()
     {
-        for (float time = 0f; time < _transitionDuration; )
+        float time = 0f;
+        while (time < _transitionDuration)
         {
             time += Clock.UnscaledFrameTime;
             UpdatePositions(MathF.Min(1f, time / _transitionDuration));

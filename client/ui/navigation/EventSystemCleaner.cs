@@ -29,7 +29,8 @@ public sealed class EventSystemCleaner : Component
         {
             CleanEventSystem();
             // Don't create a wait object each time, because this runs as long as the game.
-            for (float due = Clock.GameTime + 1f; Clock.GameTime < due; )
+            float due = Clock.GameTime + 1f;
+            while (Clock.GameTime < due)
                 yield return null;
         }
     }

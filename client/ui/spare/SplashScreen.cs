@@ -74,7 +74,8 @@ public sealed class SplashScreen : Component
             yield break;
         block.SceneObject.SetActive(true);
         block.SetAlpha(from);
-        for (float time = 0f; time < duration; )
+        float time = 0f;
+        while (time < duration)
         {
             time += Clock.FrameTime;
             block.SetAlpha(Maths.Lerp(from, to, Maths.Clamp01(time / duration)));

@@ -62,6 +62,9 @@ public sealed class CatalogBuilder : ICatalogBuilder<Catalog, CatalogBuilder>
         void OnTemplatePaintsDescriptionFileLoaded(TemplatePaintsDescription paints) => own.TemplatePaintsDescription = paints;
 
         void Handle<T>(IFileCategory category, Func<ICollection<T>> getter, Action<T> adder, Func<int, bool> remover)
-            where T : class, IUnique => handlers.Add(category, new CatalogBuilderGenericFileBinder<Catalog, T>(getter, adder, remover));
+            where T : class, IUnique
+        {
+            handlers.Add(category, new CatalogBuilderGenericFileBinder<Catalog, T>(getter, adder, remover));
+        }
     }
 }

@@ -4,7 +4,10 @@ namespace Vehicle;
 internal static class NumberedList
 {
     public static T? FindByID<T>(this List<T> items, int uniqueID)
-        where T : class, INumbered => items.Find(item => item.UniqueID == uniqueID);
+        where T : class, INumbered
+    {
+        return items.Find(item => item.UniqueID == uniqueID);
+    }
 
     /// <summary>Adds an item at the end. Removes the one with the same id.</summary>
     public static void AddOrReplace<T>(this List<T> items, T item)
@@ -25,6 +28,8 @@ internal static class NumberedList
 
     /// <summary>Returns whether both lists contain the same items, in any order.</summary>
     public static bool HasSameItems<T>(this List<T> items, List<T> others)
-        where T : class, INumbered =>
-        items.Count == others.Count && items.TrueForAll(item => others.FindByID(item.UniqueID) is { } other && other.Equals(item));
+        where T : class, INumbered
+    {
+        return items.Count == others.Count && items.TrueForAll(item => others.FindByID(item.UniqueID) is { } other && other.Equals(item));
+    }
 }

@@ -20,7 +20,8 @@ public abstract partial class DtdBaseReflectionBinder
 
     /// <summary>Adds a value type that is stored as it is in memory. Matrices are stored column by column.</summary>
     private void AddPlain<T>()
-        where T : unmanaged =>
+        where T : unmanaged
+    {
         AddType(
             typeof(T).Name,
             typeof(T),
@@ -33,6 +34,7 @@ public abstract partial class DtdBaseReflectionBinder
             },
             SkipBytes(Unsafe.SizeOf<T>())
         ).IsValueType = true;
+    }
 
     /// <summary>
     /// Adds the list types that are read and written faster than other lists. Must be called before the general list type is added, because the first
@@ -101,7 +103,8 @@ public abstract partial class DtdBaseReflectionBinder
 
     /// <summary>Adds a list whose items are read and written all at once. The stored format is the same as for other lists.</summary>
     private void AddPlainList<T>(string bindName)
-        where T : unmanaged =>
+        where T : unmanaged
+    {
         AddType(
             bindName,
             typeof(List<T>),
@@ -120,6 +123,7 @@ public abstract partial class DtdBaseReflectionBinder
             },
             static (reader, _) => SkipPlainItems(reader, Unsafe.SizeOf<T>())
         );
+    }
 
     private static void SkipPlainItems(Serialization.BinaryReader reader, int size)
     {

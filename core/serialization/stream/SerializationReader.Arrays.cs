@@ -105,7 +105,10 @@ public sealed partial class SerializationReader
     }
 
     private T[]? ReadIntegers<T>()
-        where T : unmanaged, IBinaryInteger<T> => ReadElements<T, IntegerElement<T>>();
+        where T : unmanaged, IBinaryInteger<T>
+    {
+        return ReadElements<T, IntegerElement<T>>();
+    }
 
     private T[]? ReadElements<T, TElement>()
         where TElement : struct, IArrayElement<T>

@@ -91,7 +91,10 @@ public sealed partial class SerializationWriter
     public void WriteOptimized(TimeSpan[]? values) => WriteElements<TimeSpan, TimeSpanElement>(values, optimize: true);
 
     private void WriteIntegers<T>(T[]? values, bool optimize)
-        where T : unmanaged, IBinaryInteger<T> => WriteElements<T, IntegerElement<T>>(values, optimize);
+        where T : unmanaged, IBinaryInteger<T>
+    {
+        WriteElements<T, IntegerElement<T>>(values, optimize);
+    }
 
     private void WriteElements<T, TElement>(T[]? values, bool optimize)
         where TElement : struct, IArrayElement<T>

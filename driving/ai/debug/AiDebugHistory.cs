@@ -28,10 +28,12 @@ public sealed class AiDebugHistory
 
     /// <summary>Returns an empty event to fill and add, reused if possible.</summary>
     public T GetEmptyHistoryEvent<T>()
-        where T : IAiDebugHistoryEvent, new() =>
-        _eventsPools.TryGetValue(typeof(T), out Stack<IAiDebugHistoryEvent>? pool) && pool.TryPop(out IAiDebugHistoryEvent? free)
+        where T : IAiDebugHistoryEvent, new()
+    {
+        return _eventsPools.TryGetValue(typeof(T), out Stack<IAiDebugHistoryEvent>? pool) && pool.TryPop(out IAiDebugHistoryEvent? free)
             ? (T)free
             : new T();
+    }
 
     public void AddEvent(IAiDebugHistoryEvent historyEvent)
     {

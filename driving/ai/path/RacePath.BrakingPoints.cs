@@ -54,7 +54,8 @@ public sealed partial class RacePath
         RacingLineItem? item = first;
         float sight = maxPathDistance;
         bool isFar = false;
-        for (int nodeIndex = 0; _brakingPointsCount < MAX_BRAKING_POINTS && item is not null; )
+        int nodeIndex = 0;
+        while (_brakingPointsCount < MAX_BRAKING_POINTS && item is not null)
         {
             if (!line.TryGetNextBrakingPointItemFrom(item, out RacingLineItem? next, out float distance, sight))
             {

@@ -32,7 +32,10 @@ public sealed class AiStateMachineDescription(int uniqueID) : IUniqueAiSettings
 
     /// <summary>Returns the last settings of this type in the list; null if there are none.</summary>
     public T? GetFirstStateSettingsOfType<T>()
-        where T : FSMStateSettings => _stateDescriptions.FindLast(static state => state.StateSettings is T)?.StateSettings as T;
+        where T : FSMStateSettings
+    {
+        return _stateDescriptions.FindLast(static state => state.StateSettings is T)?.StateSettings as T;
+    }
 }
 
 /// <summary>One state, and those that may follow it.</summary>

@@ -104,5 +104,8 @@ public sealed class GeneralAiSettingsContainer
     }
 
     private static T? Find<T>(List<T> settings, int id)
-        where T : class, IUniqueAiSettings => settings.Find(each => each.UniqueID == id);
+        where T : class, IUniqueAiSettings
+    {
+        return settings.Find(each => each.UniqueID == id);
+    }
 }

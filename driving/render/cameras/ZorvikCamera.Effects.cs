@@ -108,7 +108,10 @@ public sealed partial class ZorvikCamera
     }
 
     public T? GetInstancePostEffect<T>()
-        where T : IPostProcessEffect => (T?)InstancesEffects.Find(static effect => effect.GetType() == typeof(T));
+        where T : IPostProcessEffect
+    {
+        return (T?)InstancesEffects.Find(static effect => effect.GetType() == typeof(T));
+    }
 
     public bool HasFinalEffectEnable()
     {

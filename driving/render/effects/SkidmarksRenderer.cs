@@ -173,7 +173,8 @@ public sealed class SkidmarksRenderer : Component
             _playingAsked = false;
             BeginNextAvailableMesh();
         }
-        for (int i = 0; i < _busyMeshRenderersIndex.Count; )
+        int i = 0;
+        while (i < _busyMeshRenderersIndex.Count)
         {
             SkidmarksMeshRenderer strip = _meshRenderers[_busyMeshRenderersIndex[i]];
             strip._UpdateFx();

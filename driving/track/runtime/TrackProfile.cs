@@ -54,7 +54,10 @@ public sealed class TrackProfile
     }
 
     public void AddComponent<T>()
-        where T : class, IComponent, new() => Components.Add(typeof(T));
+        where T : class, IComponent, new()
+    {
+        Components.Add(typeof(T));
+    }
 
     /// <summary>Adds the parts that all kinds of tracks have.</summary>
     public void AddDefaultComponents()

@@ -13,12 +13,18 @@ public static class PathExpander
     /// <summary>Extends a path at its start. Returns false if the extension is shorter than the given length.</summary>
     public static bool ExpandAtBegin<TNode, TArc>(Path<TNode, TArc>? path, float length, PathExpandAlgorithm algorithm)
         where TNode : SplineNode<TNode, TArc>, new()
-        where TArc : SplineArc<TNode, TArc> => Expand(path, length, algorithm, atEnd: false);
+        where TArc : SplineArc<TNode, TArc>
+    {
+        return Expand(path, length, algorithm, atEnd: false);
+    }
 
     /// <summary>Extends a path at its end. Returns false if the extension is shorter than the given length.</summary>
     public static bool ExpandAtEnd<TNode, TArc>(Path<TNode, TArc>? path, float length, PathExpandAlgorithm algorithm)
         where TNode : SplineNode<TNode, TArc>, new()
-        where TArc : SplineArc<TNode, TArc> => Expand(path, length, algorithm, atEnd: true);
+        where TArc : SplineArc<TNode, TArc>
+    {
+        return Expand(path, length, algorithm, atEnd: true);
+    }
 
     public static TArc? EvaluateBestExpandingArc<TNode, TArc>(Path<TNode, TArc> path, bool expandAtEnd, PathExpandAlgorithm algorithm)
         where TNode : SplineNode<TNode, TArc>, new()

@@ -62,7 +62,10 @@ public abstract partial class Dynamics
     /// which selects another overload.
     /// </summary>
     private T Create<T>(Type type)
-        where T : class => (T)Activator.CreateInstance(type, new object[] { this })!;
+        where T : class
+    {
+        return (T)Activator.CreateInstance(type, new object[] { this })!;
+    }
 
     private void StartContexts()
     {

@@ -28,7 +28,10 @@ public sealed partial class Animator
 
     /// <summary>Returns the state behaviours of type T. Each animator has its own copies of them.</summary>
     public T[] GetBehaviours<T>()
-        where T : StateBehaviour => Graph is null ? [] : [.. _layers.SelectMany(static layer => layer.Behaviours).OfType<T>()];
+        where T : StateBehaviour
+    {
+        return Graph is null ? [] : [.. _layers.SelectMany(static layer => layer.Behaviours).OfType<T>()];
+    }
 
     /// <summary>Advances by one frame and applies the pose.</summary>
     internal void Advance()

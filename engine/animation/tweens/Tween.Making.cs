@@ -10,7 +10,10 @@ public abstract partial class Tween
         float seconds
     )
         where TComponent : Component
-        where TValue : unmanaged => new(target, property, AnimatedProperty<TComponent, TValue>.Pack(to), seconds);
+        where TValue : unmanaged
+    {
+        return new(target, property, AnimatedProperty<TComponent, TValue>.Pack(to), seconds);
+    }
 
     /// <summary>Animates a number through a getter and a setter.</summary>
     public static ValueTween Value(Func<float> read, Action<float> write, float to, float seconds) => new(read, write, to, seconds);

@@ -222,7 +222,10 @@ public static class PropertyAccess
     public static void Remove(this IPropertyHolder holder, PropertyId id) => holder.Own.Remove(id);
 
     private static T[] Numbers<T>(this IPropertyHolder holder, PropertyId id)
-        where T : unmanaged => holder.Read(id).Reference is float[] numbers ? MemoryMarshal.Cast<float, T>(numbers).ToArray() : [];
+        where T : unmanaged
+    {
+        return holder.Read(id).Reference is float[] numbers ? MemoryMarshal.Cast<float, T>(numbers).ToArray() : [];
+    }
 
     private static PropertyValue Read(this IPropertyHolder holder, int id)
     {

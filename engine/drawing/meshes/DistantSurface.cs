@@ -19,7 +19,8 @@ internal static class DistantSurface
         Span<int> widths = _widths.AsSpan(0, vertices);
         widths.Clear();
         int count = 0;
-        for (int i = 0; i < triangles.Length; )
+        int i = 0;
+        while (i < triangles.Length)
         {
             if (WidthOf(triangles[i..]) is > 0 and int width && widths[triangles[i]] == 0)
             {

@@ -175,8 +175,14 @@ public sealed partial class Mesh
     }
 
     private T[] Get<T>(Channel channel)
-        where T : unmanaged => CheckReadable() ? Read<T>(channel).ToArray() : [];
+        where T : unmanaged
+    {
+        return CheckReadable() ? Read<T>(channel).ToArray() : [];
+    }
 
     private ReadOnlySpan<T> Read<T>(Channel channel)
-        where T : unmanaged => this[channel].Read<T>();
+        where T : unmanaged
+    {
+        return this[channel].Read<T>();
+    }
 }

@@ -71,7 +71,10 @@ public sealed partial class Mesh : IPayload
         }
 
         static T Take<T>(ref ReadOnlySpan<byte> rest)
-            where T : unmanaged => MemoryMarshal.Read<T>(TakeBytes(ref rest, System.Runtime.CompilerServices.Unsafe.SizeOf<T>()));
+            where T : unmanaged
+        {
+            return MemoryMarshal.Read<T>(TakeBytes(ref rest, System.Runtime.CompilerServices.Unsafe.SizeOf<T>()));
+        }
 
         static ReadOnlySpan<byte> TakeBytes(ref ReadOnlySpan<byte> rest, long count)
         {

@@ -34,7 +34,10 @@ internal sealed class MeshChannel
     public ReadOnlySpan<byte> Bytes => _data.AsSpan(0, Count * Stride);
 
     public ReadOnlySpan<T> Read<T>()
-        where T : unmanaged => MemoryMarshal.Cast<byte, T>(Bytes);
+        where T : unmanaged
+    {
+        return MemoryMarshal.Cast<byte, T>(Bytes);
+    }
 
     public void Write<T>(ReadOnlySpan<T> values)
         where T : unmanaged

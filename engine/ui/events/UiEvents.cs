@@ -39,8 +39,10 @@ public static class UiEvents
 
     /// <summary>Casts the data to the type that a handler needs.</summary>
     public static T Expect<T>(EventData data)
-        where T : EventData =>
-        data as T ?? throw new ArgumentException($"Expected {typeof(T).Name}, got {data.GetType().Name}", nameof(data));
+        where T : EventData
+    {
+        return data as T ?? throw new ArgumentException($"Expected {typeof(T).Name}, got {data.GetType().Name}", nameof(data));
+    }
 
     /// <summary>Sends an event to the active components of one object. Returns whether any of them handled it.</summary>
     public static bool Execute<T>(SceneObject? target, EventData data, EventFunction<T> function)
@@ -76,7 +78,8 @@ public static class UiEvents
     {
         if (target == null)
             return null;
-        for (Transform? at = target.Transform; at is not null; )
+        Transform? at = target.Transform;
+        while (at is not null)
         {
             SceneObject candidate = at.SceneObject;
             at = at.Parent;

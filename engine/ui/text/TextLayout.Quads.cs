@@ -104,7 +104,8 @@ internal sealed partial class TextLayout
 
     private void AddStrokes(in Line line, float start, float baseline, Color32 color, float pixelsPerUnit, ref int count)
     {
-        for (int i = line.First; i < line.End; )
+        int i = line.First;
+        while (i < line.End)
         {
             TextMarks stroke = _items[i].Marks & (TextMarks.Struck | TextMarks.Underlined);
             int end = i + 1;

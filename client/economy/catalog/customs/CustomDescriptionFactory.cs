@@ -34,7 +34,10 @@ public static class CustomDescriptionFactory
     public static bool IsUnique(CustomPurchaseType customType) => _kinds.TryGetValue(customType, out var kind) && kind.IsUnique;
 
     private static (Type Class, Func<CustomDescription> New, bool IsUnique) DescribeKind<T>(bool isUnique = false)
-        where T : CustomDescription, new() => (typeof(T), static () => new T(), isUnique);
+        where T : CustomDescription, new()
+    {
+        return (typeof(T), static () => new T(), isUnique);
+    }
 
     private static (Type Class, Func<CustomDescription> New, bool IsUnique) Find(CustomPurchaseType customType) =>
         _kinds.TryGetValue(customType, out var kind) ? kind : throw new NotImplementedException($"Unknown type {customType}.");

@@ -93,6 +93,9 @@ public sealed class CarDealer : Level
     }
 
     private string Join<T>(List<T> classes, bool addCategoryText)
-        where T : struct, Enum =>
-        (addCategoryText ? GetCategoryText(classes.Count) : "") + string.Join(", ", classes.Order().Select(static each => $" {each}"));
+        where T : struct, Enum
+    {
+        return (addCategoryText ? GetCategoryText(classes.Count) : "")
+            + string.Join(", ", classes.Order().Select(static each => $" {each}"));
+    }
 }

@@ -80,7 +80,10 @@ public partial class Race
     }
 
     private T Read<T>(OverrideTarget target, T own)
-        where T : struct => TryGetOverride(target, out object? value) ? (T)value! : own;
+        where T : struct
+    {
+        return TryGetOverride(target, out object? value) ? (T)value! : own;
+    }
 
     private Event? FindEvent() => MapElementCatalog.Current?.FindEventFromRace(_uniqueID, excludeDailyEvent: false);
 }

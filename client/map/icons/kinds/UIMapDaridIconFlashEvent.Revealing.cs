@@ -88,7 +88,9 @@ public sealed partial class UIMapDaridIconFlashEvent
         if (ButtonNormal is { } button)
             button.Interactable = false;
         _icon.SceneObject.SetActive(true);
-        for (float elapsed = 0f, swap = 0f; elapsed < _revealDuration; )
+        float elapsed = 0f;
+        float swap = 0f;
+        while (elapsed < _revealDuration)
         {
             float interval = _swapEase.Evaluate(elapsed / _revealDuration);
             if (swap > interval)

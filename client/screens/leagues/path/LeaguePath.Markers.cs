@@ -93,7 +93,8 @@ public sealed partial class LeaguePath
 
     private void UpdateLeagueMarkers()
     {
-        for (IEnumerator leagues = PlaceMarkers(); leagues.MoveNext(); ) { }
+        IEnumerator leagues = PlaceMarkers();
+        while (leagues.MoveNext()) { }
     }
 
     private IEnumerator PlaceMarkers()

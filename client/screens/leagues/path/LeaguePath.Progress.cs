@@ -236,7 +236,8 @@ public sealed partial class LeaguePath
         _tmpProgression = start;
         _animationTime = 0f;
         int previous = None;
-        for (bool isMoving = true; isMoving; )
+        bool isMoving = true;
+        while (isMoving)
         {
             _animationTime = MathF.Min(_animationTime + Clock.FrameTime * speed, 1f);
             isMoving = _animationTime < 1f;

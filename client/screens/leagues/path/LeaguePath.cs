@@ -134,7 +134,8 @@ public sealed partial class LeaguePath : Component
 
     public void BuildProgressionBar()
     {
-        for (IEnumerator pieces = BuildRoutine(); pieces.MoveNext(); ) { }
+        IEnumerator pieces = BuildRoutine();
+        while (pieces.MoveNext()) { }
     }
 
     /// <summary>Builds the path league by league. The bar is initialized at the end.</summary>
@@ -142,7 +143,8 @@ public sealed partial class LeaguePath : Component
     {
         ComputeStepNumber();
         SetupBarSize();
-        for (IEnumerator leagues = PlaceMarkers(); leagues.MoveNext(); )
+        IEnumerator leagues = PlaceMarkers();
+        while (leagues.MoveNext())
             yield return null;
         RegisterCursorHints();
         _highestProgression = 0f;

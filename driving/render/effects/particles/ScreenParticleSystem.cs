@@ -99,7 +99,8 @@ public class ScreenParticleSystem
 
     private void UpdateParticles(ScreenParticleRuntimeContext context)
     {
-        for (int i = 0; i <= _lastAliveParticleIndex; )
+        int i = 0;
+        while (i <= _lastAliveParticleIndex)
         {
             ScreenParticle particle = _particles![i];
             if (particle.GetLifeRatio(_time) < 1f)

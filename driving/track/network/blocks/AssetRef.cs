@@ -12,7 +12,10 @@ public abstract class AssetRef
 
     /// <summary>Creates a reference to an asset, or null for null.</summary>
     public static AssetRef<T>? FromAsset<T>(T? asset)
-        where T : EngineObject => asset == null ? null : new AssetRef<T>(asset);
+        where T : EngineObject
+    {
+        return asset == null ? null : new AssetRef<T>(asset);
+    }
 
     public void CopyFrom(AssetRef? other) => _asset = other?.Asset;
 

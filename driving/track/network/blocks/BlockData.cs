@@ -116,10 +116,16 @@ public partial class BlockData : IEquatable<BlockData>
     public void SetFlag(DeformFlags flags, bool enable) => DeformFlags = enable ? DeformFlags | flags : DeformFlags & ~flags;
 
     public T? GetComponent<T>()
-        where T : class => _sceneObject?.GetComponent<T>();
+        where T : class
+    {
+        return _sceneObject?.GetComponent<T>();
+    }
 
     public T[] GetComponents<T>()
-        where T : class => _sceneObject?.GetComponents<T>() ?? [];
+        where T : class
+    {
+        return _sceneObject?.GetComponents<T>() ?? [];
+    }
 
     internal void _SetSceneObject(SceneObject? sceneObject)
     {

@@ -54,7 +54,10 @@ public abstract partial class Composite : IComponent, IVersionable
     }
 
     public void AddComponent<T>(T component)
-        where T : class, IComponent => AddComponent((IComponent)component);
+        where T : class, IComponent
+    {
+        AddComponent((IComponent)component);
+    }
 
     public T AddComponent<T>()
         where T : class, IComponent, new()
@@ -73,10 +76,16 @@ public abstract partial class Composite : IComponent, IVersionable
     }
 
     public T GetOrAddComponent<T>()
-        where T : class, IComponent, new() => GetComponent<T>() ?? AddComponent<T>();
+        where T : class, IComponent, new()
+    {
+        return GetComponent<T>() ?? AddComponent<T>();
+    }
 
     public T TryAddComponent<T>(T? component = null)
-        where T : class, IComponent, new() => TryAddComponent<T, T>(component);
+        where T : class, IComponent, new()
+    {
+        return TryAddComponent<T, T>(component);
+    }
 
     /// <summary>Adds a component, unless there is already one of its type. For null, returns the existing component or creates one.</summary>
     public TBase TryAddComponent<TBase, TDefault>(TBase? component = null)

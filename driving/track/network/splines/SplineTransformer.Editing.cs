@@ -6,17 +6,25 @@ public static partial class SplineTransformer
     /// <summary>Returns the horizontal direction at the end of an arc.</summary>
     public static float GetWorldCurvature<TNode, TArc>(SplineArc<TNode, TArc> arc)
         where TNode : SplineNode<TNode, TArc>, new()
-        where TArc : SplineArc<TNode, TArc> => ToAngles(GetNodeWorldTransform(arc, ReverseMode)).Y;
+        where TArc : SplineArc<TNode, TArc>
+    {
+        return ToAngles(GetNodeWorldTransform(arc, ReverseMode)).Y;
+    }
 
     /// <summary>Returns the slope at the end of an arc.</summary>
     public static float GetWorldSlope<TNode, TArc>(SplineArc<TNode, TArc> arc)
         where TNode : SplineNode<TNode, TArc>, new()
-        where TArc : SplineArc<TNode, TArc> => ToAngles(GetNodeWorldTransform(arc, ReverseMode)).X;
+        where TArc : SplineArc<TNode, TArc>
+    {
+        return ToAngles(GetNodeWorldTransform(arc, ReverseMode)).X;
+    }
 
     public static void SetWorldCurvature<TNode, TArc>(SplineArc<TNode, TArc> arc, float angleInDeg)
         where TNode : SplineNode<TNode, TArc>, new()
-        where TArc : SplineArc<TNode, TArc> =>
+        where TArc : SplineArc<TNode, TArc>
+    {
         SetLocalCurvatureSlope(arc, Between(ToAngles(GetArcWorldTransform(arc)).Y, angleInDeg), GetLocalSlope(arc));
+    }
 
     public static void SetWorldSlope<TNode, TArc>(SplineArc<TNode, TArc> arc, float angleInDeg)
         where TNode : SplineNode<TNode, TArc>, new()

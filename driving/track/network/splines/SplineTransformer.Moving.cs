@@ -4,7 +4,10 @@ public static partial class SplineTransformer
 {
     public static void SetNodeWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc, Matrix4x4 world)
         where TNode : SplineNode<TNode, TArc>, new()
-        where TArc : SplineArc<TNode, TArc> => SetNodeWorldTransform(arc, world, ReverseMode, ReverseMode);
+        where TArc : SplineArc<TNode, TArc>
+    {
+        SetNodeWorldTransform(arc, world, ReverseMode, ReverseMode);
+    }
 
     /// <summary>Moves the target node of an arc, with everything connected to the node. The source node stays in place.</summary>
     /// <param name="reverseArc">Whether to move the source instead of the target.</param>

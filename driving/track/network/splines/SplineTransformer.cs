@@ -12,7 +12,10 @@ public static partial class SplineTransformer
     /// <summary>Returns the transform at the start of an arc, looking into the arc. In reverse mode, the transform is at the arc's end.</summary>
     public static Matrix4x4 GetArcWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc)
         where TNode : SplineNode<TNode, TArc>, new()
-        where TArc : SplineArc<TNode, TArc> => MathTools.LookAt(arc.GetTangent(!ReverseMode).Normalized, arc.GetPosition(!ReverseMode));
+        where TArc : SplineArc<TNode, TArc>
+    {
+        return MathTools.LookAt(arc.GetTangent(!ReverseMode).Normalized, arc.GetPosition(!ReverseMode));
+    }
 
     /// <summary>Returns the transform at the target of an arc, looking along the arc.</summary>
     /// <param name="reverseArc">Whether to return the transform at the source instead.</param>
@@ -29,29 +32,43 @@ public static partial class SplineTransformer
     /// <param name="reverse">Whether to return the transform at the source instead.</param>
     public static Matrix4x4 GetNodeWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc, bool reverse)
         where TNode : SplineNode<TNode, TArc>, new()
-        where TArc : SplineArc<TNode, TArc> => GetNodeWorldTransform(arc, reverse, reverse);
+        where TArc : SplineArc<TNode, TArc>
+    {
+        return GetNodeWorldTransform(arc, reverse, reverse);
+    }
 
     public static Matrix4x4 GetNodeWorldTransform<TNode, TArc>(SplineNode<TNode, TArc> node)
         where TNode : SplineNode<TNode, TArc>, new()
-        where TArc : SplineArc<TNode, TArc> =>
-        node.GetFirstArc(outwardFirst: true) is { } arc
+        where TArc : SplineArc<TNode, TArc>
+    {
+        return node.GetFirstArc(outwardFirst: true) is { } arc
             ? GetNodeWorldTransform(arc, ReferenceEquals(arc.SourceNode, node))
             : MathTools.LookAt(Vector3.Forward, node.Position);
+    }
 
     /// <summary>Returns the angle by which an arc turns to the left.</summary>
     public static float GetLocalCurvature<TNode, TArc>(SplineArc<TNode, TArc> arc)
         where TNode : SplineNode<TNode, TArc>, new()
-        where TArc : SplineArc<TNode, TArc> => GetLocalEuler(arc).Y;
+        where TArc : SplineArc<TNode, TArc>
+    {
+        return GetLocalEuler(arc).Y;
+    }
 
     /// <summary>Returns the angle by which an arc rises.</summary>
     public static float GetLocalSlope<TNode, TArc>(SplineArc<TNode, TArc> arc)
         where TNode : SplineNode<TNode, TArc>, new()
-        where TArc : SplineArc<TNode, TArc> => GetLocalEuler(arc).X;
+        where TArc : SplineArc<TNode, TArc>
+    {
+        return GetLocalEuler(arc).X;
+    }
 
     /// <summary>Changes the curvature of an arc. Rigid arcs stay unchanged.</summary>
     public static void SetLocalCurvature<TNode, TArc>(SplineArc<TNode, TArc> arc, float angleInDeg)
         where TNode : SplineNode<TNode, TArc>, new()
-        where TArc : SplineArc<TNode, TArc> => SetLocalCurvatureSlope(arc, angleInDeg, GetLocalSlope(arc));
+        where TArc : SplineArc<TNode, TArc>
+    {
+        SetLocalCurvatureSlope(arc, angleInDeg, GetLocalSlope(arc));
+    }
 
     public static void SetLocalSlope<TNode, TArc>(SplineArc<TNode, TArc> arc, float angleInDeg)
         where TNode : SplineNode<TNode, TArc>, new()
@@ -131,5 +148,8 @@ public static partial class SplineTransformer
 
     private static Vector3 GetLocalEuler<TNode, TArc>(SplineArc<TNode, TArc> arc)
         where TNode : SplineNode<TNode, TArc>, new()
-        where TArc : SplineArc<TNode, TArc> => ToAngles(GetArcWorldTransform(arc).Inverse * GetNodeWorldTransform(arc, ReverseMode));
+        where TArc : SplineArc<TNode, TArc>
+    {
+        return ToAngles(GetArcWorldTransform(arc).Inverse * GetNodeWorldTransform(arc, ReverseMode));
+    }
 }

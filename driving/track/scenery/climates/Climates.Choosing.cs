@@ -294,8 +294,10 @@ public sealed partial class Climates
     /// which contains their lighting.
     /// </summary>
     private static IEnumerable<T> FindBelowTrack<T>(IDeformedTrack track)
-        where T : Engine.Component =>
-        (track is OlderTrack.Track older ? older.Transform.Root.SceneObject : track.SceneObject!)
+        where T : Engine.Component
+    {
+        return (track is OlderTrack.Track older ? older.Transform.Root.SceneObject : track.SceneObject!)
             .GetComponentsInChildren<T>(includeInactive: true)
             .Where(static found => found.SceneObject.ActiveSelf);
+    }
 }

@@ -231,8 +231,10 @@ public sealed class MeshCombineUtility
     }
 
     private T[] NewArray<T, Owner>(int length)
-        where Owner : class =>
-        length == 0 ? []
-        : UsePool ? FrameArrayPool<T, Owner>.New(length)
-        : new T[length];
+        where Owner : class
+    {
+        return length == 0 ? []
+            : UsePool ? FrameArrayPool<T, Owner>.New(length)
+            : new T[length];
+    }
 }
