@@ -39,6 +39,7 @@ public sealed partial class ServerSettings : DataAsset
         get => _serverVersion;
         set => _serverVersion = value;
     }
+
     public string ClientVersion
     {
         get => _clientVersion;
@@ -51,6 +52,7 @@ public sealed partial class ServerSettings : DataAsset
         get => _marketingVersion;
         set => _marketingVersion = value;
     }
+
     public string BuildVersion
     {
         get => _buildVersion;

@@ -28,11 +28,13 @@ public sealed class PartProfileGenerator : StoredRecord
         get => _partType;
         set => _partType = value;
     }
+
     public int PartLevelMin
     {
         get => _partLevelMin;
         set => _partLevelMin = value;
     }
+
     public int PartLevelMax
     {
         get => _partLevelMax;

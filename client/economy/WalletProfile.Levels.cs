@@ -17,6 +17,7 @@ public sealed partial class WalletProfile
         add => _playerLevelChangedEvent.Add(value);
         remove => _playerLevelChangedEvent.Remove(value);
     }
+
     public event PlayerUIntChangedEvent PlayerXPChanged
     {
         add => _playerXPChangedEvent.Add(value);

@@ -58,11 +58,13 @@ public sealed class EventManager : Component
         get => _debugAvailableEvent;
         set => _debugAvailableEvent = value;
     }
+
     public bool UseDebugEvents
     {
         get => _useDebugEvents;
         set => _useDebugEvents = value;
     }
+
     public bool UseDebugStars
     {
         get => _useDebugStars;

@@ -45,16 +45,19 @@ public sealed partial class GameManager
         get => _serverSettings;
         set => _serverSettings = value;
     }
+
     public Zorvik.Inputs.ControllerSettings? ControllerSettings
     {
         get => _controllerSettings;
         set => _controllerSettings = value;
     }
+
     public GameStartContextSelector? GameStartSelector
     {
         get => _gameStartContextSelector;
         set => _gameStartContextSelector = value;
     }
+
     public List<GameModeRule> GameModeRules => _rulesByMode;
 
     public VehicleStatisticsSettings? VehicleStatisticsSettings
@@ -75,31 +78,37 @@ public sealed partial class GameManager
         get => _carDealerMixer;
         set => _carDealerMixer = value;
     }
+
     public SoundGroup? PerfShopMixer
     {
         get => _perfShopMixer;
         set => _perfShopMixer = value;
     }
+
     public SoundGroup? MapMixer
     {
         get => _mapMixer;
         set => _mapMixer = value;
     }
+
     public SoundGroup? WooshMixer
     {
         get => _wooshMixer;
         set => _wooshMixer = value;
     }
+
     public SoundGroup? PerfShopAmbientMixer
     {
         get => _perfShopAmbientMixer;
         set => _perfShopAmbientMixer = value;
     }
+
     public SoundGroup? CarOpeningMixer
     {
         get => _carOpeningMixer;
         set => _carOpeningMixer = value;
     }
+
     public SoundGroup? AnimMixer
     {
         get => _animMixer;

@@ -40,11 +40,13 @@ public sealed class GarbageManager : Singleton<GarbageManager>
         get => _onlyWhenResourcesRemoved;
         set => _onlyWhenResourcesRemoved = value;
     }
+
     public float DelayBeforeFirstGarbage
     {
         get => _delayBeforeFirstGarbage;
         set => _delayBeforeFirstGarbage = value;
     }
+
     public bool DebugMode
     {
         get => _debugMode;

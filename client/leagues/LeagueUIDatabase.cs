@@ -37,36 +37,43 @@ public sealed class LeagueUIData
         get => _leagueSpriteBig;
         set => _leagueSpriteBig = value;
     }
+
     public Sprite? LeagueSpriteSmall
     {
         get => _leagueSpriteSmall;
         set => _leagueSpriteSmall = value;
     }
+
     public Sprite? LeagueButtonSprite
     {
         get => _leagueButtonSprite;
         set => _leagueButtonSprite = value;
     }
+
     public Sprite? LeagueButtonPressedSprite
     {
         get => _leagueButtonPressedSprite;
         set => _leagueButtonPressedSprite = value;
     }
+
     public Sprite? LeagueBackgroundImage
     {
         get => _leagueBackgroundImage;
         set => _leagueBackgroundImage = value;
     }
+
     public LocalizedString LeagueLocalizedString
     {
         get => _leagueLocalizedString;
         set => _leagueLocalizedString = value;
     }
+
     public LocalizedString LeagueShortLocalizedString
     {
         get => _leagueShortLocalizedString;
         set => _leagueShortLocalizedString = value;
     }
+
     public string LeagueTextStyle
     {
         get => _leagueTextStyle;

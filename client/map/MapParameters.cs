@@ -160,211 +160,253 @@ public sealed class MapParameters : DataAsset
         get => _cloudDefaultFadeDuration;
         set => _cloudDefaultFadeDuration = value;
     }
+
     public AnimationCurve CloudFadeCurve
     {
         get => _cloudFadeCurve;
         set => _cloudFadeCurve = value;
     }
+
     public float CloudHighlightFadeDuration
     {
         get => _cloudHighlightFadeDuration;
         set => _cloudHighlightFadeDuration = value;
     }
+
     public float CloudHighlightMaxDuration
     {
         get => _cloudHighlightMaxDuration;
         set => _cloudHighlightMaxDuration = value;
     }
+
     public float CloudHighlightMoveDistance
     {
         get => _cloudHighlightMoveDistance;
         set => _cloudHighlightMoveDistance = value;
     }
+
     public Color CloudHighlightColor
     {
         get => _cloudHighlightColor;
         set => _cloudHighlightColor = value;
     }
+
     public float CloudHighlightMinHoldDuration
     {
         get => _cloudHighlightMinHoldDuration;
         set => _cloudHighlightMinHoldDuration = value;
     }
+
     public float DiscoverZoneDelayBeforeCameraIn
     {
         get => _discoverZoneDelayBeforeCameraIn;
         set => _discoverZoneDelayBeforeCameraIn = value;
     }
+
     public float DiscoverZoneCameraInDuration
     {
         get => _discoverZoneCameraInDuration;
         set => _discoverZoneCameraInDuration = value;
     }
+
     public float DiscoverZoneCloudFadeDuration
     {
         get => _discoverZoneCloudFadeDuration;
         set => _discoverZoneCloudFadeDuration = value;
     }
+
     public float DiscoverZoneDelayTextFx
     {
         get => _discoverZoneDelayTextFx;
         set => _discoverZoneDelayTextFx = value;
     }
+
     public float DiscoverZoneDelayBeforePopBegin
     {
         get => _discoverZoneDelayBeforePopBegin;
         set => _discoverZoneDelayBeforePopBegin = value;
     }
+
     public float DiscoverZoneDelayBeforeMenu
     {
         get => _discoverZoneDelayBeforeMenu;
         set => _discoverZoneDelayBeforeMenu = value;
     }
+
     public float DiscoverZonePopIntervalDuration
     {
         get => _discoverZonePopIntervalDuration;
         set => _discoverZonePopIntervalDuration = value;
     }
+
     public float DiscoverZonePopFadeDuration
     {
         get => _discoverZonePopFadeDuration;
         set => _discoverZonePopFadeDuration = value;
     }
+
     public AnimationCurve DiscoverZonePopScaleCurve
     {
         get => _discoverZonePopScaleCurve;
         set => _discoverZonePopScaleCurve = value;
     }
+
     public float DiscoverZonePopScaleBegin
     {
         get => _discoverZonePopScaleBegin;
         set => _discoverZonePopScaleBegin = value;
     }
+
     public float DiscoverZonePopScaleEnd
     {
         get => _discoverZonePopScaleEnd;
         set => _discoverZonePopScaleEnd = value;
     }
+
     public float DiscoverZonePopScaleDuration
     {
         get => _discoverZonePopScaleDuration;
         set => _discoverZonePopScaleDuration = value;
     }
+
     public float DiscoverZoneDelayCameraOut
     {
         get => _discoverZoneDelayCameraOut;
         set => _discoverZoneDelayCameraOut = value;
     }
+
     public float DiscoverZoneCameraOutDuration
     {
         get => _discoverZoneCameraOutDuration;
         set => _discoverZoneCameraOutDuration = value;
     }
+
     public float InitCamStartDistance
     {
         get => _initCamStartDistance;
         set => _initCamStartDistance = value;
     }
+
     public float InitCamEndDistance
     {
         get => _initCamEndDistance;
         set => _initCamEndDistance = value;
     }
+
     public float InitCamTravelTime
     {
         get => _initCamTravelTime;
         set => _initCamTravelTime = value;
     }
+
     public float InitCamMinDistanceForCut
     {
         get => _initCamMinDistanceForCut;
         set => _initCamMinDistanceForCut = value;
     }
+
     public float TravelCamGenericEndDistance
     {
         get => _travelCamGenericEndDistance;
         set => _travelCamGenericEndDistance = value;
     }
+
     public float TravelCamRaceEndDistance
     {
         get => _travelCamRaceEndDistance;
         set => _travelCamRaceEndDistance = value;
     }
+
     public float TravelCamDailyEventEndDistance
     {
         get => _travelCamDailyEventEndDistance;
         set => _travelCamDailyEventEndDistance = value;
     }
+
     public float TravelCamChampionshipEndDistance
     {
         get => _travelCamChampionshipEndDistance;
         set => _travelCamChampionshipEndDistance = value;
     }
+
     public float TravelCamLateTravelEndDistance
     {
         get => _travelCamLateTravelEndDistance;
         set => _travelCamLateTravelEndDistance = value;
     }
+
     public float TravelCamNewZoneEndDistance
     {
         get => _travelCamNewZoneEndDistance;
         set => _travelCamNewZoneEndDistance = value;
     }
+
     public float TravelCamRaceZOffset
     {
         get => _travelCamRaceZOffset;
         set => _travelCamRaceZOffset = value;
     }
+
     public float TravelCamDuration
     {
         get => _travelCamDuration;
         set => _travelCamDuration = value;
     }
+
     public float TravelCamPadRatio
     {
         get => _travelCamPadRatio;
         set => _travelCamPadRatio = value;
     }
+
     public float CamTravelMaxDistanceFullDuration
     {
         get => _camTravelMaxDistanceFullDuration;
         set => _camTravelMaxDistanceFullDuration = value;
     }
+
     public float CamTravelClampDuration
     {
         get => _camTravelClampDuration;
         set => _camTravelClampDuration = value;
     }
+
     public AnimationCurve CamTravelDurationForDistanceCurve
     {
         get => _camTravelDurationForDistanceCurve;
         set => _camTravelDurationForDistanceCurve = value;
     }
+
     public float TravelCamNextChampionshipDuration
     {
         get => _travelCamNextChampionshipDuration;
         set => _travelCamNextChampionshipDuration = value;
     }
+
     public float TravelCamNextChampionshipEndDistance
     {
         get => _travelCamNextChampionshipEndDistance;
         set => _travelCamNextChampionshipEndDistance = value;
     }
+
     public float RaceSoloMicroAlpha
     {
         get => _raceSoloMicroAlpha;
         set => _raceSoloMicroAlpha = value;
     }
+
     public float ZoomChampSecurityDistance
     {
         get => _zoomChampSecurityDistance;
         set => _zoomChampSecurityDistance = value;
     }
+
     public Vector3 DefautCameraInitPosition
     {
         get => _defautCameraInitPosition;
         set => _defautCameraInitPosition = value;
     }
+
     public List<MapIconToFocusHelper.IconToFocus> DezoomIconList => _dezoomIconList;
     public List<MapIconToFocusHelper.IconToFocus> LateTravelDefaultListDefaultList => _lateTravelDefaultList;
     public List<IconToFocusForComeFrom> LateTravelSpecificList => _lateTravelSpecificList;

@@ -20,11 +20,13 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
         get => _headerHandler;
         set => _headerHandler = value;
     }
+
     public MapUIHandler? MapHandler
     {
         get => _mapHandler;
         set => _mapHandler = value;
     }
+
     public UIMapDaridIconMenu MapMenuHandler
     {
         get => _mapMenuHandler;

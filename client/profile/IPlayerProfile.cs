@@ -153,6 +153,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         get => _nextMaintenanceDateUTC;
         internal set => _nextMaintenanceDateUTC = value;
     }
+
     public DateTime VipSubscriptionEndDateUTC => _vipSubscriptionEndDate;
 
     /// <summary>Whether the player has a VIP subscription. False until the server's time is known.</summary>

@@ -68,11 +68,13 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         add => _shortNameChanged.Add(value);
         remove => _shortNameChanged.Remove(value);
     }
+
     public event Action<int> NumberChanged
     {
         add => _numberChanged.Add(value);
         remove => _numberChanged.Remove(value);
     }
+
     public event Action<int> HelmetChanged
     {
         add => _helmetChanged.Add(value);
@@ -142,16 +144,19 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         get => _number;
         set => Change(ref _number, value, _numberChanged);
     }
+
     public int Helmet
     {
         get => _helmet;
         set => Change(ref _helmet, value, _helmetChanged);
     }
+
     public int GamerTagBannerUID
     {
         get => _gamertagBannerID;
         set => Change(ref _gamertagBannerID, value, _gametagBannerChanged);
     }
+
     public int GamerTagBadgeUID
     {
         get => _gamertagBadgeID;

@@ -45,6 +45,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         get => IsOn(StoredRacingLine);
         set => StoredPrefsHelper.SetInt(StoredRacingLine, value ? 1 : 0);
     }
+
     public override bool ShowGhostNames
     {
         get => IsOn(StoredGhostNames);

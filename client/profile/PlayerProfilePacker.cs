@@ -16,6 +16,7 @@ public sealed class PlayerProfilePacker : DataAsset
         get => _vehiclesProfileJSON;
         set => _vehiclesProfileJSON = value;
     }
+
     public string JobsProfileJSON
     {
         get => _jobsProfileJSON;

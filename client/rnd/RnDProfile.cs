@@ -25,6 +25,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
         add => _deckChangedEvent.Add(value);
         remove => _deckChangedEvent.Remove(value);
     }
+
     public event Action<PerformanceSlot> SlotChangedEvent
     {
         add => _slotChangedEvent.Add(value);

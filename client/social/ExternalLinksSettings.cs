@@ -74,56 +74,67 @@ public sealed class ExternalLinksSettings : DataAsset
         get => _iOSAppId;
         set => _iOSAppId = value;
     }
+
     public string TvOSAppId
     {
         get => _tvOSAppId;
         set => _tvOSAppId = value;
     }
+
     public string TvOSAppName
     {
         get => _tvOSAppName;
         set => _tvOSAppName = value;
     }
+
     public string ITunesAffiliateId
     {
         get => _iTunesAffiliateId;
         set => _iTunesAffiliateId = value;
     }
+
     public string GooglePlayBundleIdentifier
     {
         get => _googlePlayBundleIdentifier;
         set => _googlePlayBundleIdentifier = value;
     }
+
     public string TosUrl
     {
         get => _tosUrl;
         set => _tosUrl = value;
     }
+
     public string PrivacyPolicyUrl
     {
         get => _privacyPolicyUrl;
         set => _privacyPolicyUrl = value;
     }
+
     public string CreditsUrl
     {
         get => _creditsUrl;
         set => _creditsUrl = value;
     }
+
     public string ForumUrl
     {
         get => _forumUrl;
         set => _forumUrl = value;
     }
+
     public string FacebookPageUrl
     {
         get => _facebookPageUrl;
         set => _facebookPageUrl = value;
     }
+
     public string TwitterProfileUrl
     {
         get => _twitterProfileUrl;
         set => _twitterProfileUrl = value;
     }
+
     public string CompatibleDevicesUrl
     {
         get => _compatibleDevicesUrl;
@@ -136,6 +147,7 @@ public sealed class ExternalLinksSettings : DataAsset
         get => _gamePageUrl;
         set => _gamePageUrl = value;
     }
+
     public string FacebookPageId => _facebookPageId;
     public string FacebookAppInviteUrl => _facebookAppInviteUrl;
     public string FacebookAppInviteImageUrl => _facebookAppInviteImageUrl;
@@ -147,6 +159,7 @@ public sealed class ExternalLinksSettings : DataAsset
         get => _supportOldDeviceEmail;
         set => _supportOldDeviceEmail = value;
     }
+
     public string ESportsEULAUrl => _eSportsEULAUrl;
     public string ESportsRegisterEmail => _eSportsRegisterEmail;
     public string ESportsRegisterSubjectLocalizedId => _eSportsRegisterSubjectLocalizedId;

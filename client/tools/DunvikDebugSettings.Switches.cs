@@ -74,41 +74,49 @@ public sealed partial class DunvikDebugSettings
         get => _opponentMassCoefficient;
         set => _opponentMassCoefficient = Math.Max(0f, value);
     }
+
     public float ControlledRemotelyOpponentMassCoefficient
     {
         get => _controlledRemotelyOpponentMassCoefficient;
         set => _controlledRemotelyOpponentMassCoefficient = Math.Max(0f, value);
     }
+
     public float PositionLerpCoefficient
     {
         get => _positionLerpCoefficient;
         set => _positionLerpCoefficient = Maths.Clamp01(value);
     }
+
     public float ControlledRemotelyPositionLerpCoefficient
     {
         get => _controlledRemotelyPositionLerpCoefficient;
         set => _controlledRemotelyPositionLerpCoefficient = Maths.Clamp01(value);
     }
+
     public float RotationLerpCoefficient
     {
         get => _rotationLerpCoefficient;
         set => _rotationLerpCoefficient = Maths.Clamp01(value);
     }
+
     public float ControlledRemotelyRotationLerpCoefficient
     {
         get => _controlledRemotelyRotationLerpCoefficient;
         set => _controlledRemotelyRotationLerpCoefficient = Maths.Clamp01(value);
     }
+
     public float MotionDamperPositionLerpCoefficient
     {
         get => _motionDamperPositionLerpCoefficient;
         set => _motionDamperPositionLerpCoefficient = Maths.Clamp01(value);
     }
+
     public float MotionDamperRotationLerpCoefficient
     {
         get => _motionDamperRotationLerpCoefficient;
         set => _motionDamperRotationLerpCoefficient = Maths.Clamp01(value);
     }
+
     public float MotionDamperCorrectionDeltaTime
     {
         get => _motionDamperCorrectionDeltaTime;
@@ -137,22 +145,26 @@ public sealed partial class DunvikDebugSettings
         get => _skipTutorial;
         set => _skipTutorial = value;
     }
+
     public bool NoFirstTimes
     {
         get => _noFirstTimes;
         set => _noFirstTimes = value;
     }
+
     public DunvikGameModes DefaultGameMode => _defaultGameMode;
     public bool MapDisplaysSaveController
     {
         get => _mapDisplaysSaveController;
         set => _mapDisplaysSaveController = value;
     }
+
     public bool PerfshopDisplaysSaveController
     {
         get => _perfshopDisplaysSaveController;
         set => _perfshopDisplaysSaveController = value;
     }
+
     public bool VehicleDealerDisplaysSaveController => _vehicleDealerDisplaysSaveController;
     public bool ForceGhostsInTimeAttack => _forceGhostsInTimeAttack;
     public bool UnlimitedRewinds => _unlimitedRewinds;
@@ -165,21 +177,25 @@ public sealed partial class DunvikDebugSettings
         get => _allowStartMiniGame;
         set => _allowStartMiniGame = value;
     }
+
     public bool DisplayDuelAiPi
     {
         get => _displayDuelAiPi;
         set => _displayDuelAiPi = value;
     }
+
     public bool DisplaySafetyRatingInDuelMode
     {
         get => _displaySafetyRatingInDuelMode;
         set => _displaySafetyRatingInDuelMode = value;
     }
+
     public bool DisplayNetworkDataInDuelMode
     {
         get => _displayNetworkDataInDuelMode;
         set => _displayNetworkDataInDuelMode = value;
     }
+
     public bool EnableForceModelDescUIDSForShoot => _enableForceModelDescUIDSForShoot;
     public ForcedModelDescUIDsForShoot? ForcedModelDescUIDsForShoot =>
         _forcedModelDescUIDsForShoot != null ? _forcedModelDescUIDsForShoot : null;

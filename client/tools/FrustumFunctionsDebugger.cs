@@ -27,11 +27,13 @@ public sealed class FrustumFunctionsDebugger : Component
         get => _testCamera;
         set => _testCamera = value;
     }
+
     public SphereCollider? CulledSphere
     {
         get => _culledSphere;
         set => _culledSphere = value;
     }
+
     public Label? DebugText
     {
         get => _debugText;

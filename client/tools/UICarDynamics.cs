@@ -46,41 +46,49 @@ public sealed class UICarDynamics : IMenu
         get => _translator;
         set => _translator = value;
     }
+
     public SceneObject VariableTemplate
     {
         get => _variableTemplate;
         set => _variableTemplate = value;
     }
+
     public UiRect PanelContent
     {
         get => _panelContent;
         set => _panelContent = value;
     }
+
     public UiRect PanelChassisContent
     {
         get => _panelChassisContent;
         set => _panelChassisContent = value;
     }
+
     public UiRect PanelEngineContent
     {
         get => _panelEngineContent;
         set => _panelEngineContent = value;
     }
+
     public UiRect PanelGearboxContent
     {
         get => _panelGearboxContent;
         set => _panelGearboxContent = value;
     }
+
     public UiRect PanelFrontContent
     {
         get => _panelFrontContent;
         set => _panelFrontContent = value;
     }
+
     public UiRect PanelRearContent
     {
         get => _panelRearContent;
         set => _panelRearContent = value;
     }
+
     public UiRect PanelBrainContent
     {
         get => _panelBrainContent;

@@ -69,11 +69,13 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         add => _sequenceChanged.Add(value);
         remove => _sequenceChanged.Remove(value);
     }
+
     public event Action<IGameMode> GameModeStartedEvent
     {
         add => _gameModeStartedEvent.Add(value);
         remove => _gameModeStartedEvent.Remove(value);
     }
+
     public event Action<PerformanceSlot> EquipPartEvent
     {
         add => _equipPartEvent.Add(value);

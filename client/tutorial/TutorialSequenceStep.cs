@@ -28,6 +28,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
         add => _stepDisplayedEvent.Add(value);
         remove => _stepDisplayedEvent.Remove(value);
     }
+
     public event Action<TutorialSequenceStep> StepValidatedEvent
     {
         add => _stepValidatedEvent.Add(value);

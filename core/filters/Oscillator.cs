@@ -15,10 +15,12 @@ public partial class Oscillator
     {
         set => _maxAbscissa = value;
     }
+
     public float AmplitudeAtMaxAbscissa
     {
         set => _amplitudeAtMaxAbscissa = value;
     }
+
     public float FrequencyAtMaxAbscissa
     {
         set => _frequencyAtMaxAbscissa = MathF.Max(0f, value);

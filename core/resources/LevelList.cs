@@ -29,16 +29,19 @@ public sealed class LevelList : DataAsset
             get => _name;
             set => _name = value;
         }
+
         public string Path
         {
             get => _path;
             set => _path = value;
         }
+
         public string Guid
         {
             get => _guid;
             set => _guid = value;
         }
+
         public bool Enabled
         {
             get => _enabled;

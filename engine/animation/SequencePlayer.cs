@@ -62,16 +62,19 @@ public sealed class SequencePlayer : Component
         get => _initialTime;
         set => _initialTime = value;
     }
+
     public bool PlaysOnActivation
     {
         get => _playsOnActivation;
         set => _playsOnActivation = value;
     }
+
     public bool Loops
     {
         get => _loops;
         set => _loops = value;
     }
+
     public bool IsPlaying { get; private set; }
 
     /// <summary>Length of the sequence in seconds, up to the end of its last clip.</summary>

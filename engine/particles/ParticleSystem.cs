@@ -89,6 +89,7 @@ public sealed partial class ParticleSystem : Renderer
         get => _duration;
         set => _duration = value;
     }
+
     public bool Loops
     {
         get => _loops;
@@ -115,6 +116,7 @@ public sealed partial class ParticleSystem : Renderer
         get => _simulationSpeed;
         set => _simulationSpeed = MathF.Max(0f, value);
     }
+
     public ParticleSpace Space
     {
         get => _space;
@@ -127,6 +129,7 @@ public sealed partial class ParticleSystem : Renderer
         get => _rate;
         set => _rate = value;
     }
+
     public List<ParticleBurst> Bursts => _bursts;
 
     /// <summary>Lifetime of a particle in seconds.</summary>
@@ -135,6 +138,7 @@ public sealed partial class ParticleSystem : Renderer
         get => _startLifetime;
         set => _startLifetime = value;
     }
+
     public ParticleRange StartSpeed
     {
         get => _startSpeed;

@@ -51,6 +51,7 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         add => _perfShopVisited.Add(value);
         remove => _perfShopVisited.Remove(value);
     }
+
     public event Action PlayerInfoPanelHiddenEvent
     {
         add => _playerInfoPanelHiddenEvent.Add(value);

@@ -33,11 +33,13 @@ public sealed class BackendServerSettings
         get => _state;
         set => _state = value;
     }
+
     public List<string> AllowedClientVersions
     {
         get => _allowedClientVersions;
         set => _allowedClientVersions = value;
     }
+
     public string Address => _address;
 
     /// <summary>Returns the newest version that the server accepts, or null if the list of versions is empty or invalid.</summary>

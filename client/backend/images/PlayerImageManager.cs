@@ -21,11 +21,13 @@ public sealed class PlayerImageManager : Singleton<PlayerImageManager>
         get => _dayBeforeExpiration;
         set => _dayBeforeExpiration = value;
     }
+
     public float MaxSizeInMo
     {
         get => _maxSizeInMo;
         set => _maxSizeInMo = value;
     }
+
     public int MaxSizeInBytes => (int)(_maxSizeInMo * 1024f * 1024f);
 
     private static string IndexPath =>

@@ -91,16 +91,19 @@ public sealed class NotificationHistoryItem : StoredRecord
         get => _alertId;
         set => _alertId = value;
     }
+
     public double OaDate
     {
         get => _oaDate;
         set => _oaDate = value;
     }
+
     public Dictionary<string, string> UserInfo
     {
         get => _userInfo;
         set => _userInfo = value;
     }
+
     public DateTime FireDate => DateTime.SpecifyKind(DateTime.FromOADate(_oaDate), DateTimeKind.Utc);
 
     /// <summary>Whether the values are plausible: a damaged file may contain anything.</summary>

@@ -69,6 +69,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
             return _flagDatabase;
         }
     }
+
     public ChampionshipDiapoNames? ChampionshipDiapoNames => GetDataAsset<ChampionshipDiapoNames>();
 
     /// <summary>Returns the first catalog of this class or a derived one.</summary>

@@ -61,16 +61,19 @@ public sealed class DailyEventRarityProfile : StoredRecord
             get => _name;
             set => _name = value;
         }
+
         public AiSetup DerbyAiSetup
         {
             get => _derbyAiSetup;
             set => _derbyAiSetup = value;
         }
+
         public AiSetup TimeAttackAiSetup
         {
             get => _timeAttackAiSetup;
             set => _timeAttackAiSetup = value;
         }
+
         public float Weight
         {
             get => _weight;

@@ -43,6 +43,7 @@ public sealed class DailyEventsConfiguration : StoredRecord, IUnique
         get => _uniqueId;
         set => _uniqueId = value;
     }
+
     public List<DailyEventsRarityConfiguration> RarityConfiguration => _rarityConfiguration;
     public int StarsBeforeDailyEvents => _starsBeforeDailyEvents;
     public float EventDuration => _eventsDuration;
@@ -110,11 +111,13 @@ public sealed class DailyEventsRarityConfiguration : StoredRecord
         get => _rarity;
         set => _rarity = value;
     }
+
     public RewardRandomizer RewardsRandomizer
     {
         get => _rewardsRandomizer;
         set => _rewardsRandomizer = value;
     }
+
     public float PickingChance
     {
         get => _pickingChance;

@@ -19,6 +19,7 @@ public sealed class DailyEventsPvPConfiguration : StoredRecord
         get => _finalRewards;
         set => _finalRewards = value;
     }
+
     public VehicleClassList CarClasses
     {
         get => _carClasses;

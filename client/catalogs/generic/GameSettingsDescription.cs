@@ -66,37 +66,44 @@ public sealed class GameSettingsDescription : StoredRecord, IUnique
         get => _uniqueID;
         set => _uniqueID = value;
     }
+
     public IncentivizationSettings IncentivizationSettings => _incentivizationSettings;
     public float AccelerationPercent
     {
         get => _accelerationPercent;
         set => _accelerationPercent = value;
     }
+
     public float MinAcceleratedTime
     {
         get => _minAcceleratedTime;
         set => _minAcceleratedTime = value;
     }
+
     public float MaxAcceleratedTime
     {
         get => _maxAcceleratedTime;
         set => _maxAcceleratedTime = value;
     }
+
     public int MaxAdsPerDay
     {
         get => _maxAdsPerDay;
         set => _maxAdsPerDay = value;
     }
+
     public int MinTimeBeforeNextAd
     {
         get => _minTimeBeforeNextAd;
         set => _minTimeBeforeNextAd = value;
     }
+
     public int MaxTimeBeforeNextAd
     {
         get => _maxTimeBeforeNextAd;
         set => _maxTimeBeforeNextAd = value;
     }
+
     public List<SocialType> SocialNetworksRewardedOnConnection => _socialNetworksRewardedOnConnection;
     public GodFathersSettings GodFatherSettings => _godFatherSettings;
     public int EngineerWorkDuration
@@ -104,16 +111,19 @@ public sealed class GameSettingsDescription : StoredRecord, IUnique
         get => _engineerWorkDuration;
         set => _engineerWorkDuration = value;
     }
+
     public int EngineerCooldownDuration
     {
         get => _engineerCooldownDuration;
         set => _engineerCooldownDuration = value;
     }
+
     public int EngineerBaseRating
     {
         get => _engineerBaseRating;
         set => _engineerBaseRating = value;
     }
+
     public WearSettings WearSettings => _wearSettings;
 
     /// <summary>The race for test drives, except at dealers that have one of their own.</summary>

@@ -16,6 +16,7 @@ public sealed class KivoLeagueCatalogData : IDatabaseData
         get => _description;
         set => _description = value;
     }
+
     public KivoLeagueConfiguration? Configuration
     {
         get => _configuration;

@@ -128,16 +128,19 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
         get => _aiSetup;
         set => _aiSetup = value;
     }
+
     public int CheckpointCount
     {
         get => _checkpointCount;
         set => _checkpointCount = value;
     }
+
     public ClimateFilterSettings? ClimateSettings
     {
         get => _climateSettings;
         set => _climateSettings = value;
     }
+
     public RaceModeDataParameters CurrentRaceModeParameters
     {
         get => _currentRaceModeParameters;
@@ -149,21 +152,25 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
         get => _dontLoop;
         set => _dontLoop = value;
     }
+
     public int LapCount
     {
         get => _lapCount;
         set => _lapCount = value;
     }
+
     public List<float> MarkerTimes
     {
         get => _markerTimes;
         set => _markerTimes = value;
     }
+
     public RouteMode Mode
     {
         get => _routeMode;
         set => _routeMode = value;
     }
+
     public bool ReverseTrack
     {
         get => _reverseTrack;

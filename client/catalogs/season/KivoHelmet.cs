@@ -35,16 +35,19 @@ public sealed class KivoHelmet(int uniqueID) : StoredRecord, IUnique
         get => _spritePath;
         set => _spritePath = value;
     }
+
     public string TexturePath
     {
         get => _texturePath;
         set => _texturePath = value;
     }
+
     public bool IsOfficial
     {
         get => _isOfficial;
         set => _isOfficial = value;
     }
+
     public bool IsReward
     {
         get => _isReward;
@@ -57,6 +60,7 @@ public sealed class KivoHelmet(int uniqueID) : StoredRecord, IUnique
         get => _meshBundlePath;
         set => _meshBundlePath = value;
     }
+
     public bool IsDefault => !_isOfficial && !_isReward;
 
     public KivoHelmet Copy() => (KivoHelmet)MemberwiseClone();

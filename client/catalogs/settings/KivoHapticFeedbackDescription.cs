@@ -41,16 +41,19 @@ public sealed class HapticFeedback : StoredRecord
         get => _triggerMinVelocity;
         set => _triggerMinVelocity = value;
     }
+
     public HapticTypes Type
     {
         get => _type;
         set => _type = value;
     }
+
     public bool CustomDuration
     {
         get => _customDuration;
         set => _customDuration = value;
     }
+
     public long Duration
     {
         get => _duration;

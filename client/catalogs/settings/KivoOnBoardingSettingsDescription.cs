@@ -18,6 +18,7 @@ public sealed class KivoOnBoardingVehicleSettings : StoredRecord
         get => _extraDamping;
         set => _extraDamping = value;
     }
+
     public float ExtraAcceleration
     {
         get => _extraAcceleration;

@@ -34,16 +34,19 @@ public class KivoPromoDescription : StoredRecord
         get => _shopContentType;
         set => _shopContentType = value;
     }
+
     public int DurationInHours
     {
         get => _durationInHours;
         set => _durationInHours = value;
     }
+
     public int Percentage
     {
         get => _percentage;
         set => _percentage = value;
     }
+
     public float DiscountRatio => _percentage / 100f;
 
     /// <summary>Whether the promotion applies to all offers of this kind, not only to `KivoPromoItemDescription`.</summary>

@@ -28,6 +28,7 @@ public sealed class KivoChassisPilotsDictionary(int raceYear) : StoredRecord
         get => _raceYear;
         set => _raceYear = value;
     }
+
     public List<KivoChassisPilotsEntry>? Dictionary
     {
         get => _dictionary;

@@ -82,6 +82,7 @@ public sealed class OdrTag
         get => _downloadType;
         set => _downloadType = value;
     }
+
     public string Guid => _guid;
 
     /// <summary>The ids of the tags that are also required.</summary>
@@ -136,11 +137,13 @@ public sealed class OdrFolderTag
         get => _folder;
         set => _folder = value.ToLowerInvariant();
     }
+
     public string Name
     {
         get => Folder;
         set => Folder = value;
     }
+
     public string Label => _tag?.Label ?? "";
     public List<string> FoldersToExclude => _foldersToExclude;
     public string TagGuid => _tagGuid;

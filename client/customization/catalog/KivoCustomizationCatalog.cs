@@ -11,6 +11,7 @@ public sealed class KivoCustomizationCatalog
         get => _data?.Description;
         set => _data.Description = value;
     }
+
     public Dictionary<int, MasterLiveryDescription>? MasterLiveriesDescs => Description?.MasterLiveriesDescs;
     public List<KivoCustomizationColorDescription>? MasterLiveryColorsDescs => Description?.MasterLiveryColorsDescs;
     public Dictionary<int, KivoStickerDescription>? StickerDescs => Description?.StickersDescs;

@@ -52,6 +52,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
         get => _masterLiveryColorsDescs;
         set => _masterLiveryColorsDescs = value;
     }
+
     public List<StickerLocationDescription> StickersLocationsDescs => _stickersLocationsDescs;
     public Dictionary<int, KivoStickerDescription> StickersDescs => _stickersDescs;
     public List<KivoCustomizationColorDescription> StickersColorsDescs
@@ -59,12 +60,14 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
         get => _stickersColorsDescs;
         set => _stickersColorsDescs = value;
     }
+
     public Dictionary<int, KivoOfficialCarCustomizationDescription> OfficialCarsCustoDescs => _officialCarsCustoDescs;
     public KivoCustomizationConfiguration Configuration
     {
         get => _configuration;
         set => _configuration = value;
     }
+
     public Dictionary<int, KivoGamertagDescription> GamerTagsBannerDescs => _gamerTagsBannerDescs;
     public Dictionary<int, KivoGamertagDescription> GamerTagsBadgesDescs => _gamerTagsBadgesDescs;
 

@@ -30,6 +30,7 @@ public sealed class CustoFreeCameraManager : Component
         add => _freeCameraStarted.Add(value);
         remove => _freeCameraStarted.Remove(value);
     }
+
     public event Action FreeCameraEnded
     {
         add => _freeCameraEnded.Add(value);

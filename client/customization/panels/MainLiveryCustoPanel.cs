@@ -46,6 +46,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         get => (int)_currentCustomizationMode;
         set => _currentCustomizationMode = (LiveryCustomizationMode)value;
     }
+
     protected override string UnsoldText => "ItemDescription null";
     protected override Action FirstTabHandler => OnLiveryTabClicked;
 

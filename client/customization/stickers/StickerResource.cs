@@ -27,6 +27,7 @@ public sealed class StickerResource(string resourceName, Color color) : StickerP
         get => _resourceName;
         set => Set(ref _resourceName, value);
     }
+
     public Color Color
     {
         get => _color;

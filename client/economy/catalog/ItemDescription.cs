@@ -64,16 +64,19 @@ public class ItemDescription : TaggedPurchasable
         get => _showInCashShop;
         set => _showInCashShop = value;
     }
+
     public uint LevelNeeded
     {
         get => _levelNeeded;
         set => _levelNeeded = Math.Max(1u, value);
     }
+
     public uint NeededVIPLevel
     {
         get => _neededVIPLevel;
         set => _neededVIPLevel = value;
     }
+
     public float BuildDelay
     {
         get => _buildDelay;

@@ -54,6 +54,7 @@ public sealed class PriceRule : StoredRecord
         get => _prices;
         set => _prices = value;
     }
+
     public List<PriceRule> Rules
     {
         get => _rules;

@@ -48,6 +48,7 @@ public sealed class StoreDescription : TaggedPurchasable, IContainer
         get => _items;
         set => _items = value;
     }
+
     public IReadOnlyList<Reward> Rewards => _rewards;
     public string[] ImagePaths => [.. _imagesPath];
     public Color BackgroundColor => _backgroundColor;
@@ -57,6 +58,7 @@ public sealed class StoreDescription : TaggedPurchasable, IContainer
         get => _showInCashShop;
         set => _showInCashShop = value;
     }
+
     public uint LevelNeeded
     {
         get => _levelNeeded;

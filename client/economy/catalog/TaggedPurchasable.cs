@@ -43,31 +43,37 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
         get => _name;
         set => _name = value;
     }
+
     public PurchaseType Type
     {
         get => _type;
         set => _type = value;
     }
+
     public ConsumableState ConsumableStateItem
     {
         get => _consumableState;
         set => _consumableState = value;
     }
+
     public bool InstantRewards
     {
         get => _instantRewards;
         set => _instantRewards = value;
     }
+
     public bool PlaceInInventoryProp
     {
         get => _placeInInventory;
         set => _placeInInventory = value;
     }
+
     public bool IsMostPopular
     {
         get => _isMostPopular;
         set => _isMostPopular = value;
     }
+
     public List<ServerTag> ServerTags => _serverTags;
     public bool IsPromo => HasTag(ServerTag.Discount);
 

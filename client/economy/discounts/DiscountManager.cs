@@ -26,6 +26,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
         add => _onNewDiscountAppeared.Add(value);
         remove => _onNewDiscountAppeared.Remove(value);
     }
+
     public event Action<DiscountContainer> OnDiscountFinished
     {
         add => _onDiscountFinished.Add(value);

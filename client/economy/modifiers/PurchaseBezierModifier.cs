@@ -41,16 +41,19 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
         get => _priceModifiers;
         set => _priceModifiers = value;
     }
+
     public BezierModifier LevelModifier
     {
         get => _levelModifier;
         set => _levelModifier = value;
     }
+
     public BezierModifier RewardModifier
     {
         get => _rewardModifier;
         set => _rewardModifier = value;
     }
+
     public BezierModifier BuildDelayModifier
     {
         get => _buildDelayModifier;
@@ -147,11 +150,13 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
             get => _minThreshold;
             set => _minThreshold = value;
         }
+
         public BezierModifier BezierModifier
         {
             get => _bezierModifier;
             set => _bezierModifier = value;
         }
+
         public Consumable Currency
         {
             get => _currency;

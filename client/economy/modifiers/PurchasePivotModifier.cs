@@ -21,6 +21,7 @@ public sealed class PurchasePivotModifier : StoredRecord, IPurchaseModifier
         get => _priceModifier;
         set => _priceModifier = value;
     }
+
     public ModifierInputType ModifierInputType
     {
         get => _modifierInputType;

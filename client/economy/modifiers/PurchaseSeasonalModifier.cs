@@ -24,11 +24,13 @@ public sealed class PurchaseSeasonalModifier : StoredRecord, IPurchaseModifier
         get => _priceModifier;
         set => _priceModifier = value;
     }
+
     public SeasonalModifier DelayModifier
     {
         get => _delayModifier;
         set => _delayModifier = value;
     }
+
     public ModifierInputType ModifierInputType
     {
         get => _modifierInputType;

@@ -20,11 +20,13 @@ public sealed class EventPassPopupBulletData : StoredRecord, IDeletable
         get => _bulletTextIdentifier;
         set => _bulletTextIdentifier = value;
     }
+
     public string BulletSubText
     {
         get => _bulletSubTextIdentifier;
         set => _bulletSubTextIdentifier = value;
     }
+
     public string BulletBundlePath
     {
         get => _bulletBundlePath;

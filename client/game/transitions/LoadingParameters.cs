@@ -54,6 +54,7 @@ public sealed class LoadingParameters : DataAsset
         get => _defaultNumberOfSteps;
         set => _defaultNumberOfSteps = value;
     }
+
     public float DefaultLoadingDuration
     {
         get => _defaultLoadingDuration;
@@ -73,36 +74,43 @@ public sealed class LoadingParameters : DataAsset
         get => _minLastStepWaitingRatio;
         set => _minLastStepWaitingRatio = value;
     }
+
     public float MaxLastStepWaitingRatio
     {
         get => _maxLastStepWaitingRatio;
         set => _maxLastStepWaitingRatio = value;
     }
+
     public float MinLastStepIncreaseRatio
     {
         get => _minLastStepIncreaseRatio;
         set => _minLastStepIncreaseRatio = value;
     }
+
     public float MaxLastStepIncreaseRatio
     {
         get => _maxLastStepIncreaseRatio;
         set => _maxLastStepIncreaseRatio = value;
     }
+
     public float MinLastStepIncreaseDuration
     {
         get => _minLastStepIncreaseDuration;
         set => _minLastStepIncreaseDuration = value;
     }
+
     public float MaxLastStepIncreaseDuration
     {
         get => _maxLastStepIncreaseDuration;
         set => _maxLastStepIncreaseDuration = value;
     }
+
     public float MinLastStepWaitingDuration
     {
         get => _minLastStepWaitingDuration;
         set => _minLastStepWaitingDuration = value;
     }
+
     public float MaxLastStepWaitingDuration
     {
         get => _maxLastStepWaitingDuration;

@@ -53,11 +53,13 @@ public sealed partial class CursorNavigator : Component
         add => _mustUpdateSelection.Add(value);
         remove => _mustUpdateSelection.Remove(value);
     }
+
     public event Action<bool> ActivationChange
     {
         add => _activationChange.Add(value);
         remove => _activationChange.Remove(value);
     }
+
     public event Action<bool> InteractableChange
     {
         add => _interactableChange.Add(value);

@@ -55,26 +55,31 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
         add => _multiTouchEvent.Add(value);
         remove => _multiTouchEvent.Remove(value);
     }
+
     public static event TouchPositionEvent Tap
     {
         add => _tapEvent.Add(value);
         remove => _tapEvent.Remove(value);
     }
+
     public static event TouchPositionEvent DoubleTap
     {
         add => _doubleTapEvent.Add(value);
         remove => _doubleTapEvent.Remove(value);
     }
+
     public static event TouchPositionEvent Hold
     {
         add => _holdEvent.Add(value);
         remove => _holdEvent.Remove(value);
     }
+
     public static event PinchEvent Pinched
     {
         add => _pinchedEvent.Add(value);
         remove => _pinchedEvent.Remove(value);
     }
+
     public static event SwipeEvent Swiped
     {
         add => _swipedEvent.Add(value);

@@ -39,6 +39,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         add => _tapEvent.Add(value);
         remove => _tapEvent.Remove(value);
     }
+
     public event Action OnDoubleTap
     {
         add => _doubleTapEvent.Add(value);
@@ -65,6 +66,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         add => _swipeEvent.Add(value);
         remove => _swipeEvent.Remove(value);
     }
+
     public event Action<Vector2, Vector2, float> OnSwipeNavigation
     {
         add => _swipeNavigationEvent.Add(value);

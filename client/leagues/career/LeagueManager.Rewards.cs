@@ -36,6 +36,7 @@ public sealed partial class LeagueManager
         add => _playerPromotedEvent.Add(value);
         remove => _playerPromotedEvent.Remove(value);
     }
+
     public event Action<LeagueLevel> PlayerDemotedEvent
     {
         add => _playerDemotedEvent.Add(value);

@@ -18,16 +18,19 @@ public sealed class LeagueDebugSettings : DataAsset
         get => _startPlayersIndex;
         set => _startPlayersIndex = value;
     }
+
     public int EndPlayersIndex
     {
         get => _endPlayersIndex;
         set => _endPlayersIndex = value;
     }
+
     public string PlayersName
     {
         get => _playersName;
         set => _playersName = value;
     }
+
     public RaceSimulationData? DefaultRaceSimulationData
     {
         get => _defaultRaceSimulationData;
@@ -62,11 +65,13 @@ public sealed class RaceSimulationData
         get => _wantedRank;
         set => _wantedRank = value;
     }
+
     public float BestTime
     {
         get => _bestTime;
         set => _bestTime = value;
     }
+
     public float DeltaTime
     {
         get => _deltaTime;

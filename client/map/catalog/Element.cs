@@ -30,6 +30,7 @@ public class Element : StoredRecord, IUnique
         get => _position;
         set => _position = value;
     }
+
     public MapElementType Type
     {
         get => _type;

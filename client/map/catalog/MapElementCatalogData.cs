@@ -52,6 +52,7 @@ public sealed class MapElementCatalogData : IDatabaseData
         get => _districtsPvP;
         set => _districtsPvP = value;
     }
+
     public List<League> Leagues
     {
         get => _leagues;
@@ -64,36 +65,43 @@ public sealed class MapElementCatalogData : IDatabaseData
         get => _leagueConfiguration;
         set => _leagueConfiguration = value;
     }
+
     public Dictionary<int, Zone> Zones
     {
         get => _zones;
         set => _zones = value;
     }
+
     public Dictionary<int, TrackElement> Tracks
     {
         get => _tracks;
         set => _tracks = value;
     }
+
     public Dictionary<int, Race> Races
     {
         get => _races;
         set => _races = value;
     }
+
     public Dictionary<int, Level> Levels
     {
         get => _levels;
         set => _levels = value;
     }
+
     public Dictionary<int, Event> Events
     {
         get => _events;
         set => _events = value;
     }
+
     public DailyEventsConfiguration DailyEventsConfiguration
     {
         get => _dailyEventsConfiguration;
         set => _dailyEventsConfiguration = value;
     }
+
     public RewardConfiguration RewardConfiguration
     {
         get => _rewardConfiguration;
@@ -106,11 +114,13 @@ public sealed class MapElementCatalogData : IDatabaseData
         get => _progressionPaths;
         set => _progressionPaths = value;
     }
+
     public CarEventConfiguration CarEventConfiguration
     {
         get => _carEventConfiguration;
         set => _carEventConfiguration = value;
     }
+
     public LocalMultiplayerConfiguration LocalMultiplayerConfiguration
     {
         get => _localMultiplayerConfiguration;

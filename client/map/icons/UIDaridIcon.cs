@@ -56,11 +56,13 @@ public partial class UIDaridIcon : Component
         get => _autoUpdatePosition;
         set => _autoUpdatePosition = value;
     }
+
     public bool OutScreenMode
     {
         get => _outScreenMode;
         set => _outScreenMode = value;
     }
+
     public Button? ButtonNormal => NullIfDestroyed(_buttonNormal);
     public Button? ButtonOutScreen => NullIfDestroyed(_buttonOutScreen);
     public CanvasGroup? TextFadeGroup => NullIfDestroyed(_textFadeGroup);

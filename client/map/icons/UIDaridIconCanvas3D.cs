@@ -26,6 +26,7 @@ public sealed class UIDaridIconCanvas3D : Component
         get => _yawAngle;
         set => _yawAngle = value;
     }
+
     public bool AutoUpdateRotation
     {
         get => _autoUpdateRotation;

@@ -39,6 +39,7 @@ public class UIDaridIconMenu : IMenu
         add => _iconAddedEvent.Add(value);
         remove => _iconAddedEvent.Remove(value);
     }
+
     public event Action<UIDaridIcon> IconRemoved
     {
         add => _iconRemovedEvent.Add(value);

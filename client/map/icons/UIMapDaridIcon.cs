@@ -53,56 +53,67 @@ public partial class UIMapDaridIcon : UIDaridIcon
         get => NullIfDestroyed(_canvasGroupMain);
         set => _canvasGroupMain = value;
     }
+
     public Label? Text2
     {
         get => NullIfDestroyed(_text2);
         set => _text2 = value;
     }
+
     public Label? TextRank
     {
         get => NullIfDestroyed(_textRank);
         set => _textRank = value;
     }
+
     public UiRect? Rect2
     {
         get => NullIfDestroyed(_rect2);
         set => _rect2 = value;
     }
+
     public UiRect? RectNewContent
     {
         get => NullIfDestroyed(_rectNewContent);
         set => _rectNewContent = value;
     }
+
     public AnimatorDelayer? InfoPanelAnimatorDelayer
     {
         get => NullIfDestroyed(_infoPanelAnimatorDelayer);
         set => _infoPanelAnimatorDelayer = value;
     }
+
     public AnimatorDelayer? AnimatorDelayer
     {
         get => NullIfDestroyed(_animatorDelayer);
         set => _animatorDelayer = value;
     }
+
     public UiRect SelectionBoundingBox
     {
         get => _selectionBoundingBox;
         set => _selectionBoundingBox = value;
     }
+
     public float SelectionGlowScale
     {
         get => _selectionGlowScale;
         set => _selectionGlowScale = value;
     }
+
     public UIDaridIconExpandAnimator? ExpandAnimator
     {
         get => NullIfDestroyed(_expandAnimator);
         set => _expandAnimator = value;
     }
+
     public UIDaridIconOrderer? IconOrderer
     {
         get => NullIfDestroyed(_iconOrderer);
         set => _iconOrderer = value;
     }
+
     public MapInfo? MapInfo { get; set; }
 
     /// <summary>The frame around the icon. Null until the cursor has selected the icon for the first time.</summary>

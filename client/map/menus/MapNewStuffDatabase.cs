@@ -79,6 +79,7 @@ public sealed class MapNewStuffZoneInfo
         get => _zoneUniqueID;
         set => _zoneUniqueID = value;
     }
+
     public string FileName
     {
         get => _fileName;

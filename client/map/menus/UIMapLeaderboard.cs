@@ -46,21 +46,25 @@ public sealed class UIMapLeaderboard : Component
         get => _canvas;
         set => _canvas = value;
     }
+
     public GridLayoutGroupDynamic Content
     {
         get => _content;
         set => _content = value;
     }
+
     public ScrollBar? ScrollBar
     {
         get => _scrollBar;
         set => _scrollBar = value;
     }
+
     public ToggleGroup ScrollToggleGroup
     {
         get => _scrollToggleGroup;
         set => _scrollToggleGroup = value;
     }
+
     public UIFollower? SelectedCell => _selectedCell;
     public int DownloadPlayerImageMaxCount => _downloadPlayerImageMaxCount;
     public LeaderBoard? Leaderboard { get; private set; }

@@ -40,11 +40,13 @@ public sealed class UIMapShortcuts : IMenu
         add => _buttonShopPressedEvent.Add(value);
         remove => _buttonShopPressedEvent.Remove(value);
     }
+
     public event Action ButtonLeaguePressed
     {
         add => _buttonLeaguePressedEvent.Add(value);
         remove => _buttonLeaguePressedEvent.Remove(value);
     }
+
     public event Action ButtonDailyEventPressed
     {
         add => _buttonDailyEventPressedEvent.Add(value);

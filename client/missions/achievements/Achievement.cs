@@ -64,56 +64,67 @@ public sealed class Achievement : StoredRecord
         get => _isActive;
         set => _isActive = value;
     }
+
     public string CommonId
     {
         get => _commonId;
         set => _commonId = value;
     }
+
     public string Name
     {
         get => _name;
         set => _name = value;
     }
+
     public string Description
     {
         get => _description;
         set => _description = value;
     }
+
     public string Image
     {
         get => _image;
         set => _image = value;
     }
+
     public bool Hidden
     {
         get => _hidden;
         set => _hidden = value;
     }
+
     public int TotalSteps
     {
         get => _totalSteps;
         set => _totalSteps = value;
     }
+
     public List<Reward> Rewards
     {
         get => _rewards;
         set => _rewards = value;
     }
+
     public string ChildAchievement
     {
         get => _childAchievement;
         set => _childAchievement = value;
     }
+
     public AchievementAgent? AchievementAgent
     {
         get => _achievementAgent;
         set => _achievementAgent = value;
     }
+
     public Dictionary<DevicePlatform, AchievementPlatformConfiguration> PlateformConfiguration
     {
         get => _platformConfiguration;
         set => _platformConfiguration = value;
     }
+
     public PopupAnchor Anchor
     {
         get => _popupAnchor;
@@ -170,6 +181,7 @@ public sealed class AchievementPlatformConfiguration : StoredRecord
         get => _id;
         set => _id = value;
     }
+
     public bool ShouldBeDisplayedOnSocialNetworks
     {
         get => _shouldBeDisplayedOnSocialNetworks;
@@ -195,6 +207,7 @@ public sealed class AchievementDescription : StoredRecord, IUnique
         get => _uniqueID;
         set => _uniqueID = value;
     }
+
     public List<Achievement> Achievements
     {
         get => _achievements;

@@ -39,11 +39,13 @@ public abstract class AchievementAgent
         get => _permanentAgent;
         set => _permanentAgent = value;
     }
+
     public GameModeAllowed GameModeAllowed
     {
         get => _gameModeAllowed;
         set => _gameModeAllowed = value;
     }
+
     public Achievement? Achievement { get; set; }
     public QuorAchievementProfile? AchievementProfile { get; set; }
     public bool AgentActive { get; private set; }

@@ -27,11 +27,13 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
         get => _currentProgression;
         set => SetAndSave(ref _currentProgression, value);
     }
+
     public bool Completed
     {
         get => _completed;
         set => SetAndSave(ref _completed, value);
     }
+
     public bool Hidden
     {
         get => _hidden;

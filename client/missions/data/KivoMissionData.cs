@@ -94,11 +94,13 @@ public sealed class CustomizationPerformedData : IMissionData
         get => _hasChangedLivery;
         set => SetField(ref _hasChangedLivery, value);
     }
+
     public bool HasChangedLiveryColors
     {
         get => _hasChangedLiveryColors;
         set => SetField(ref _hasChangedLiveryColors, value);
     }
+
     public bool HasChangedSticker
     {
         get => _hasChangedSticker;

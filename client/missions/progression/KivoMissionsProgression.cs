@@ -68,6 +68,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         get => _synchronizationDate;
         set => _synchronizationDate = value;
     }
+
     public List<int> CompletedOneTimeMissions => _completedOneTimeMissions;
     public Dictionary<int, IMissionData> DailyMissions => _dailyMissions;
     public Dictionary<int, KivoCooldown> DailyMissionsCooldown => _dailyMissionsCooldown;
@@ -76,6 +77,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         get => _dailyMissionsPoolLeague;
         set => _dailyMissionsPoolLeague = value;
     }
+
     public int DailyMissionsPoolMissionIndex
     {
         get => _dailyMissionsPoolMissionIndex;

@@ -23,6 +23,7 @@ public sealed class Reward : StoredRecord
         get => _type;
         set => _type = value;
     }
+
     public int Value
     {
         get => _value;

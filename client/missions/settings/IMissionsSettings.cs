@@ -12,6 +12,7 @@ public abstract class IMissionsSettings : DataAsset, IAfterLoad
         get => _rawData;
         set => _rawData = value;
     }
+
     public IMissionsSettingsData? Data { get; set; }
 
     void IAfterLoad.AfterLoad()

@@ -16,6 +16,7 @@ public class IMissionsSettingsData
         get => _predefinedMissions;
         set => _predefinedMissions = value;
     }
+
     public List<IMission?> DailyMissions
     {
         get => _dailyMissions;

@@ -46,11 +46,13 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
         get => _persistentMissions;
         set => _persistentMissions = value;
     }
+
     public List<IMission?> EsportMissions
     {
         get => _esportMissions;
         set => _esportMissions = value;
     }
+
     public float ReachLeagueMissionCupCoef => _reachLeagueMissionCupCoef;
     public string DailyMissionSkipItemId => _dailyMissionSkipItemId;
     public int OneTimeEsportMissionsCount => Math.Min(_esportMissions.Count, _oneTimeEsportMissionsCount);

@@ -57,11 +57,13 @@ public sealed class MissionsSettingsData : IMissionsSettingsData
         get => _proceduralMissions;
         set => _proceduralMissions = value;
     }
+
     public int SimultaneousMissionCount
     {
         get => _simultaneousMissionCount;
         set => _simultaneousMissionCount = value;
     }
+
     public int SkipMissionUnlockerUID
     {
         get => _skipMissionUnlockerUID;

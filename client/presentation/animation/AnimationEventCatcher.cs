@@ -15,6 +15,7 @@ public sealed class AnimationEventCatcher : Component
         add => _animationEvent.Add(value);
         remove => _animationEvent.Remove(value);
     }
+
     public event Action<string> AnimationStringEvent
     {
         add => _animationStringEvent.Add(value);

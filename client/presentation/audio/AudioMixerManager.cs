@@ -42,11 +42,13 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
         get => _musicAudioMixer;
         set => _musicAudioMixer = value;
     }
+
     public SoundMixer SoundAudioMixer
     {
         get => _soundAudioMixer;
         set => _soundAudioMixer = value;
     }
+
     public SoundMixer UIAudioMixer
     {
         get => _uiAudioMixer;

@@ -65,11 +65,13 @@ public sealed class EnhancedAudioComponent : Component
         get => _useRandomPitch;
         set => _useRandomPitch = value;
     }
+
     public float LowerRandomPitchRange
     {
         get => _lowerRandomPitchRange;
         set => _lowerRandomPitchRange = ClampPitch(value);
     }
+
     public float UpperRandomPitchRange
     {
         get => _upperRandomPitchRange;

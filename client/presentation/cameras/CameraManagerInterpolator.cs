@@ -41,16 +41,19 @@ public sealed class CameraManagerInterpolator : Component, IPausable
         get => _transitionDuration;
         set => _transitionDuration = value;
     }
+
     public EasingType EasingType
     {
         get => _easingType;
         set => _easingType = value;
     }
+
     public EasingType OrbitalRotationEasing
     {
         get => _orbitalRotationEasing;
         set => _orbitalRotationEasing = value;
     }
+
     public EasingType OrbitalDistanceEasing
     {
         get => _orbitalDistanceEasing;
@@ -63,6 +66,7 @@ public sealed class CameraManagerInterpolator : Component, IPausable
         get => _cullingMaskSwitchRatio;
         set => _cullingMaskSwitchRatio = Maths.Clamp01(value);
     }
+
     public bool Interpolating { get; private set; }
 
     private Camera OwnCamera

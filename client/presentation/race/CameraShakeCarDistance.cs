@@ -25,21 +25,25 @@ public sealed class CameraShakeCarDistance : Component
         get => _frequency;
         set => _frequency = value;
     }
+
     public float MinDistance
     {
         get => _minDistance;
         set => _minDistance = value;
     }
+
     public float MaxDistance
     {
         get => _maxDistance;
         set => _maxDistance = value;
     }
+
     public float MagnitudeForMinDistance
     {
         get => _magnitudeForMinDistance;
         set => _magnitudeForMinDistance = value;
     }
+
     public float MagnitudeForMaxDistance
     {
         get => _magnitudeForMaxDistance;

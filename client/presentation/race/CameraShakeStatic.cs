@@ -16,6 +16,7 @@ public sealed class CameraShakeStatic : Component
         get => _frequency;
         set => _frequency = value;
     }
+
     public float Magnitude
     {
         get => _magnitude;

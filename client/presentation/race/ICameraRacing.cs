@@ -39,6 +39,7 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
             return _camera!;
         }
     }
+
     public Actor? TargetVehicleActor => _targetVehicleActor;
 
     /// <summary>Offset of the field of view, in degrees.</summary>

@@ -99,6 +99,7 @@ public sealed class RaceCamActionSetCreator : Component
         get => _defaultBinding;
         set => _defaultBinding = value;
     }
+
     public List<BindingRuleInputStyleTransmission>? BindingsRules
     {
         get => _bindingsRules;

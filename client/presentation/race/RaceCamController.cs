@@ -16,11 +16,13 @@ public sealed class RaceCamController : Component
         add => _changeCamEvent.Add(value);
         remove => _changeCamEvent.Remove(value);
     }
+
     public event Action OnRearviewStartCam
     {
         add => _rearViewStartEvent.Add(value);
         remove => _rearViewStartEvent.Remove(value);
     }
+
     public event Action OnRearviewEndCam
     {
         add => _rearViewEndEvent.Add(value);

@@ -49,11 +49,13 @@ public sealed partial class RaceFxManager : Component
         get => _specializationLevel;
         set => _specializationLevel = value;
     }
+
     public List<MaterialFxPair> Materials
     {
         get => _listMaterialFx;
         set => _listMaterialFx = value;
     }
+
     public List<MaterialTexturePair> MaterialWheelTexture
     {
         get => _listMaterialWheelTexture;
@@ -66,16 +68,19 @@ public sealed partial class RaceFxManager : Component
         get => _wheelDirtyTexture;
         set => _wheelDirtyTexture = value;
     }
+
     public ParticleSystem? BrokenPartParticleSystem
     {
         get => _brokenPartParticleSystem;
         set => _brokenPartParticleSystem = value;
     }
+
     public SkidmarksRenderer? SkidmarksRenderer
     {
         get => _skidmarksRenderer;
         set => _skidmarksRenderer = value;
     }
+
     public SkidmarksRenderer? OffRoadSkidmarksRenderer
     {
         get => _offRoadSkidmarksRenderer;

@@ -12,6 +12,7 @@ public sealed class UICameraIntroCommon : Component
         get => _skipButton;
         set => _skipButton = value;
     }
+
     public CanvasGroup MainCanvasGroup
     {
         get => _mainCanvasGroup;

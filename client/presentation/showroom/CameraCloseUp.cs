@@ -79,6 +79,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
             _maxPitch = MathF.Max(_maxPitch, value);
         }
     }
+
     public float MaxPitch
     {
         get => _maxPitch;

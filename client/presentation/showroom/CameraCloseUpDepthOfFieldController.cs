@@ -38,26 +38,31 @@ public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponen
         get => _minFocusDistance;
         set => _minFocusDistance = value;
     }
+
     public float MaxFocusDistance
     {
         get => _maxFocusDistance;
         set => _maxFocusDistance = value;
     }
+
     public float MinAperture
     {
         get => _minAperture;
         set => _minAperture = value;
     }
+
     public float MaxAperture
     {
         get => _maxAperture;
         set => _maxAperture = value;
     }
+
     public float MinFocalLength
     {
         get => _minFocalLength;
         set => _minFocalLength = value;
     }
+
     public float MaxFocalLength
     {
         get => _maxFocalLength;

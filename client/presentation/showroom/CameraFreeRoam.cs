@@ -109,6 +109,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         add => _travelEndedEvent.Add(value);
         remove => _travelEndedEvent.Remove(value);
     }
+
     public event Action<bool> CanMoveChangeEvent
     {
         add => _canMoveChangeEvent.Add(value);

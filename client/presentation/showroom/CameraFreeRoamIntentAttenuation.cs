@@ -28,11 +28,13 @@ public sealed class CameraFreeRoamIntentAttenuation
         get => _attenuationStartingDistance;
         set => _attenuationStartingDistance = MathF.Max(value, MinStartDistance);
     }
+
     public AttenuationFormula Formula
     {
         get => _attenuationFormula;
         set => _attenuationFormula = value;
     }
+
     public float FormulaParameter
     {
         get => _formulaParameter;

@@ -43,17 +43,20 @@ public abstract class OrbitalCamLimits : Engine.Component
         get => _autoBezierTangents;
         set => _autoBezierTangents = value;
     }
+
     public string RelativeTransformName
     {
         get => _relativeTransformName;
         set => _relativeTransformName = value;
     }
+
     public List<SerializableBezier> BezierList => _bezierList;
     public Vector3 Center
     {
         get => _center;
         set => _center = value;
     }
+
     public abstract LimitMode UsedLimitMode { get; }
 
     /// <summary>Finds the object that the corners are relative to. Must be called before the shape is used.</summary>

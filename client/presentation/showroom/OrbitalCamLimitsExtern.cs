@@ -30,11 +30,13 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
         get => _useYawLimits;
         set => _useYawLimits = value;
     }
+
     public float YawLimitMin
     {
         get => _yawLimitMin;
         set => _yawLimitMin = value;
     }
+
     public float YawLimitMax
     {
         get => _yawLimitMax;

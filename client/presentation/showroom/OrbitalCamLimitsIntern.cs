@@ -31,16 +31,19 @@ public sealed class OrbitalCamLimitsIntern : OrbitalCamLimits
         get => _minDist;
         set => _minDist = MathF.Abs(value);
     }
+
     public bool ShowDebugIntern
     {
         get => _showDebugIntern;
         set => _showDebugIntern = value;
     }
+
     public float DebugInternDist
     {
         get => _debugInternDist;
         set => _debugInternDist = value;
     }
+
     public float NearMinHeight
     {
         get => _nearMinHeight;

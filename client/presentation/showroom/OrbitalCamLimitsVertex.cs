@@ -26,21 +26,25 @@ public sealed class OrbitalCamLimitsVertex
         get => _pos;
         set => _pos = value;
     }
+
     public Vector3 TangentIntFirst
     {
         get => _tangentIntFirst;
         set => _tangentIntFirst = value;
     }
+
     public Vector3 TangentExtFirst
     {
         get => _tangentExtFirst;
         set => _tangentExtFirst = value;
     }
+
     public Vector3 TangentIntSecond
     {
         get => _tangentIntSecond;
         set => _tangentIntSecond = value;
     }
+
     public Vector3 TangentExtSecond
     {
         get => _tangentExtSecond;

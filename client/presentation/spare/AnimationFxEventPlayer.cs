@@ -32,6 +32,7 @@ public class AnimationFxEventPlayer : Component
         get => _fxParentTransformName;
         set => _fxParentTransformName = value;
     }
+
     public bool AllowIncompleteTransformName
     {
         get => _allowIncompleteTransformName;
@@ -44,11 +45,13 @@ public class AnimationFxEventPlayer : Component
         get => _overrideLocalPosition;
         set => _overrideLocalPosition = value;
     }
+
     public Vector3 FxLocalPosition
     {
         get => _fxLocalPosition;
         set => _fxLocalPosition = value;
     }
+
     public ParticleSystem? InstantiatedFx { get; private set; }
 
     protected override void OnWake()

@@ -9,6 +9,7 @@ public sealed class AnimationFxEventSlave : Component
         add => _playReceivedEvent.Add(value);
         remove => _playReceivedEvent.Remove(value);
     }
+
     public event Action StopReceived
     {
         add => _stopReceivedEvent.Add(value);

@@ -29,11 +29,13 @@ public sealed class AnimationSimpleRotator : Component, IPausable
         get => _rotatingTransform;
         set => _rotatingTransform = value;
     }
+
     public float RotationSpeed
     {
         get => _rotationSpeed;
         set => _rotationSpeed = value;
     }
+
     public Vector3 RotationAxis
     {
         get => _rotationAxis;

@@ -49,6 +49,7 @@ public sealed class CameraSpline : Engine.Component, IPausable
         get => _spline;
         set => _spline = value;
     }
+
     public LinearSpline? LinearSpline { get; private set; }
     public float SplineLength => LinearSpline?.Length ?? 0f;
     public float Distance { get; private set; }

@@ -12,6 +12,7 @@ public sealed class LookAtTransform : Component
         get => _target;
         set => _target = value;
     }
+
     public Vector3 LocalTargetingOffset
     {
         get => localTargetingOffset;

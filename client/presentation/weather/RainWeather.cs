@@ -48,6 +48,7 @@ public sealed class RainWeather : IWeather
         get => _wetTexture == null ? null : _wetTexture;
         set => _wetTexture = value;
     }
+
     public Vector2 WetTextureTiling
     {
         get => _wetTextureTiling;

@@ -67,6 +67,7 @@ public sealed class JobsManager : Singleton<JobsManager>
         add => _jobRemoved.Add(value);
         remove => _jobRemoved.Remove(value);
     }
+
     public event Action<IJob, IJobParticipant> ParticipantAddedToJob
     {
         add => _participantAddedToJob.Add(value);
@@ -87,21 +88,25 @@ public sealed class JobsManager : Singleton<JobsManager>
         get => _freeAccelerateTimeRatio;
         set => _freeAccelerateTimeRatio = value;
     }
+
     public float MinFreeAccelerateTime
     {
         get => _minFreeAccelerateTime;
         set => _minFreeAccelerateTime = value;
     }
+
     public float MaxFreeAccelerateTime
     {
         get => _maxFreeAccelerateTime;
         set => _maxFreeAccelerateTime = value;
     }
+
     public float BuildingsRedeploymentLinearCoef
     {
         get => _buildingsRedeploymentLinearCoef;
         set => _buildingsRedeploymentLinearCoef = value;
     }
+
     public float BuildingsRedeploymentLinearOrigin
     {
         get => _buildingsRedeploymentLinearOrigin;

@@ -16,6 +16,7 @@ public sealed class QuorAutoLevelProfile : IProfile
         get => _timeRatios;
         set => Change(ref _timeRatios, value);
     }
+
     public float[]? DerbyTimeRatios
     {
         get => _derbyTimeRatios;

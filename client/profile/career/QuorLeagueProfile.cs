@@ -72,6 +72,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
         get => _legendPoints;
         set => ChangeAndNotify(ref _legendPoints, value);
     }
+
     public int TotalGamePlayed { get; private set; }
 
     // -1 if not received.

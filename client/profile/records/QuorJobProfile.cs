@@ -36,16 +36,19 @@ public class QuorJobProfile : IProfile, ISavable
         get => _startTime;
         set => Change(ref _startTime, value);
     }
+
     public float FullDuration
     {
         get => _fullDuration;
         set => Change(ref _fullDuration, value);
     }
+
     public int TargetBuildingUID
     {
         get => _targetBuildingUID;
         set => Change(ref _targetBuildingUID, value);
     }
+
     public JobType JobType
     {
         get => _jobType;

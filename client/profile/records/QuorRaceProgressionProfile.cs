@@ -20,6 +20,7 @@ public sealed class QuorRaceProgressionProfile : IProfile
         get => _raceUniqueID;
         set => Change(ref _raceUniqueID, value);
     }
+
     public uint Stars
     {
         get => _stars;

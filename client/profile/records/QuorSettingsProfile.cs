@@ -50,31 +50,37 @@ public sealed class QuorSettingsProfile : ISettingsProfile
         get => _accelerometerSensitivity;
         set => Change(ref _accelerometerSensitivity, value);
     }
+
     public override bool ShowGhostNames
     {
         get => _showGhostNames;
         set => Change(ref _showGhostNames, value);
     }
+
     public override bool DisplaySocialPicture
     {
         get => _displaySocialPicture;
         set => Change(ref _displaySocialPicture, value);
     }
+
     public override ControllerMode ControllerMode
     {
         get => _controllerMode;
         set => Change(ref _controllerMode, value);
     }
+
     public override TouchController.Config ControllerConfig
     {
         get => _controllerConfig;
         set => Change(ref _controllerConfig, value);
     }
+
     public override RaceModeCameraType CameraType
     {
         get => _cameraType;
         set => Change(ref _cameraType, value);
     }
+
     public override AssistancesProfile.Mode AssistancesMode
     {
         get => _assistancesMode;

@@ -79,51 +79,61 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
         get => _uniqueID;
         set => _uniqueID = value;
     }
+
     public int DescUniqueID
     {
         get => _descUniqueID;
         set => Change(ref _descUniqueID, value);
     }
+
     public int ModelDescUniqueID
     {
         get => _modelDescUniqueID;
         set => Change(ref _modelDescUniqueID, value);
     }
+
     public string Name
     {
         get => _name;
         set => Change(ref _name, value);
     }
+
     public int PaintBodyPrimaryUniqueID
     {
         get => _paintBodyPrimaryUniqueID;
         set => Change(ref _paintBodyPrimaryUniqueID, value);
     }
+
     public int PaintBodySecondaryUniqueID
     {
         get => _paintBodySecondaryUniqueID;
         set => Change(ref _paintBodySecondaryUniqueID, value);
     }
+
     public int PaintWheelPrimaryUniqueID
     {
         get => _paintWheelPrimaryUniqueID;
         set => Change(ref _paintWheelPrimaryUniqueID, value);
     }
+
     public int PaintWheelSecondaryUniqueID
     {
         get => _paintWheelSecondaryUniqueID;
         set => Change(ref _paintWheelSecondaryUniqueID, value);
     }
+
     public int DecalBodyCompleteUniqueID
     {
         get => _decalBodyCompleteUniqueID;
         set => Change(ref _decalBodyCompleteUniqueID, value);
     }
+
     public int DecalSteeringWheelUniqueID
     {
         get => _decalSteeringWheelUniqueID;
         set => Change(ref _decalSteeringWheelUniqueID, value);
     }
+
     public DirtyList<QuorVehicleTypedPartProfile> TypedPartProfiles => _typedPartProfiles;
     public DirtyList<QuorCraftingModuleProfile> ModuleProfiles => _moduleProfiles;
 

@@ -38,16 +38,19 @@ public sealed class QuorVehicleTypedPartProfile : IProfile
         get => _typeUniqueID;
         set => Change(ref _typeUniqueID, value);
     }
+
     public int CurrentPartUniqueID
     {
         get => _currentPartUniqueID;
         set => Change(ref _currentPartUniqueID, value);
     }
+
     public int BestBoughtPartUniqueID
     {
         get => _bestBoughtPartUniqueID;
         set => Change(ref _bestBoughtPartUniqueID, value);
     }
+
     public DirtyList<QuorVehicleTypedPartProfile> SlotSubPartProfiles => _slotSubPartProfiles;
 
     public void Clear()

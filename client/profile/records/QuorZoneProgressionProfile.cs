@@ -21,6 +21,7 @@ public sealed class QuorZoneProgressionProfile : IProfile, ISavable
         get => _UID;
         set => Change(ref _UID, value);
     }
+
     public bool Discovered
     {
         get => _discovered;

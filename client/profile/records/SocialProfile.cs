@@ -29,21 +29,25 @@ public sealed class SocialProfile : IProfile
         get => _facebookUserId;
         set => _facebookUserId = value;
     }
+
     public string FacebookAccessToken
     {
         get => _facebookAccessToken;
         set => _facebookAccessToken = value;
     }
+
     public string GameCenterUserId
     {
         get => _gameCenterUserId;
         set => _gameCenterUserId = value;
     }
+
     public string GooglePlayUserId
     {
         get => _googlePlayUserId;
         set => _googlePlayUserId = value;
     }
+
     public string GetSocialUserId
     {
         get => _getSocialUserId;
@@ -56,11 +60,13 @@ public sealed class SocialProfile : IProfile
         get => _facebookImage;
         set => _facebookImage = value;
     }
+
     public Texture? GameCenterImage
     {
         get => _gameCenterImage;
         set => _gameCenterImage = value;
     }
+
     public Texture? GooglePlayImage
     {
         get => _googlePlayImage;

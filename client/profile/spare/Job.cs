@@ -25,6 +25,7 @@ public abstract class Job<T> : Component, IJob
         add => _finishedEvent.Add(value);
         remove => _finishedEvent.Remove(value);
     }
+
     public event Action<IJob, JobState> StateChanged
     {
         add => _stateChangedEvent.Add(value);

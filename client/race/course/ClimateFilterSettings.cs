@@ -42,46 +42,55 @@ public sealed class ClimateFilterSettings : StoredRecord
         get => _includedClimates;
         set => _includedClimates = value;
     }
+
     public List<string> ExcludedClimates
     {
         get => _excludedClimates;
         set => _excludedClimates = value;
     }
+
     public bool Morning
     {
         get => _morning;
         set => _morning = value;
     }
+
     public bool Midday
     {
         get => _midday;
         set => _midday = value;
     }
+
     public bool Evening
     {
         get => _evening;
         set => _evening = value;
     }
+
     public bool Night
     {
         get => _night;
         set => _night = value;
     }
+
     public bool EnableSunAzimuth
     {
         get => _enableSunAzimuth;
         set => _enableSunAzimuth = value;
     }
+
     public int SunAzimuth
     {
         get => _sunAzimuth;
         set => _sunAzimuth = value;
     }
+
     public bool EnableSunElevation
     {
         get => _enableSunElevation;
         set => _enableSunElevation = value;
     }
+
     public int SunElevation
     {
         get => _sunElevation;

@@ -42,6 +42,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
         get => _keepRaceMarkers;
         set => _keepRaceMarkers = value;
     }
+
     public RaceChrono? Chrono
     {
         get => _chrono == null ? null : _chrono;

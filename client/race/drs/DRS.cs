@@ -18,6 +18,7 @@ public sealed class DRS
         add => _drsEngagedEvent.Add(value);
         remove => _drsEngagedEvent.Remove(value);
     }
+
     public event Action DrsDisengagedEvent
     {
         add => _drsDisengagedEvent.Add(value);

@@ -22,11 +22,13 @@ public sealed class DRSSettings : SingletonDataAsset<DRSSettings>
         get => _aeroDampingCoefficient;
         set => _aeroDampingCoefficient = value;
     }
+
     public float AeroLoadCoefficient
     {
         get => _aeroLoadCoefficient;
         set => _aeroLoadCoefficient = value;
     }
+
     public float ExtraTorqueScale
     {
         get => _extraTorqueScale;

@@ -25,21 +25,25 @@ public sealed class CatchUpBoostSettings : SingletonDataAsset<CatchUpBoostSettin
         get => _gapToEnableBoostInSeconds;
         set => _gapToEnableBoostInSeconds = value;
     }
+
     public float GapToDisableBoostInSeconds
     {
         get => _gapToDisableBoostInSeconds;
         set => _gapToDisableBoostInSeconds = value;
     }
+
     public float AeroDampingCoefficient
     {
         get => _aeroDampingCoefficient;
         set => _aeroDampingCoefficient = value;
     }
+
     public float AeroLoadCoefficient
     {
         get => _aeroLoadCoefficient;
         set => _aeroLoadCoefficient = value;
     }
+
     public float ExtraTorqueScale
     {
         get => _extraTorqueScale;

@@ -36,11 +36,13 @@ public sealed class KivoSafetyRatingMessage : ClientPlayerMessage
         get => _racePenalty;
         set => _racePenalty = MathF.Max(0f, value);
     }
+
     public float TotalRacePenalty
     {
         get => _totalRacePenalty;
         set => _totalRacePenalty = MathF.Max(0f, value);
     }
+
     public float SafetyRatingValue
     {
         get => _safetyRatingValue;

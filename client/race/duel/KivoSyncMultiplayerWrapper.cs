@@ -41,11 +41,13 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         add => _receiveMessage.Add(value);
         remove => _receiveMessage.Remove(value);
     }
+
     public event Action<int> DisconnectPlayer
     {
         add => _disconnectPlayer.Add(value);
         remove => _disconnectPlayer.Remove(value);
     }
+
     public event Action<int, int> ChangePlayerId
     {
         add => _changePlayerId.Add(value);

@@ -58,11 +58,13 @@ public sealed class MatchMaker : Singleton<MatchMaker>
         add => _extendSearch.Add(value);
         remove => _extendSearch.Remove(value);
     }
+
     public event Action OpponentSearchTimeout
     {
         add => _opponentSearchTimeout.Add(value);
         remove => _opponentSearchTimeout.Remove(value);
     }
+
     public event Action OpponentSearchError
     {
         add => _opponentSearchError.Add(value);

@@ -27,6 +27,7 @@ public abstract partial class IRaceMode
         add => _raceStartedEvent.Add(value);
         remove => _raceStartedEvent.Remove(value);
     }
+
     public event Action RaceReplayStartedEvent
     {
         add => _raceReplayStartedEvent.Add(value);
@@ -39,6 +40,7 @@ public abstract partial class IRaceMode
         add => _cinematicStartedEvent.Add(value);
         remove => _cinematicStartedEvent.Remove(value);
     }
+
     public event Action<FinishState> RaceFinishedEvent
     {
         add => _raceFinishedEvent.Add(value);
@@ -58,11 +60,13 @@ public abstract partial class IRaceMode
         add => _restartRaceEvent.Add(value);
         remove => _restartRaceEvent.Remove(value);
     }
+
     public event Action RetryErrorEvent
     {
         add => _retryErrorEvent.Add(value);
         remove => _retryErrorEvent.Remove(value);
     }
+
     public event EndMarkerCrossedDelegate EndMarkerCrossedEvent
     {
         add => _endMarkerCrossedEvent.Add(value);

@@ -11,6 +11,7 @@ public abstract class IRewardsHolder : IDeletable
         add => _mainRewardsReceivedEvent.Add(value);
         remove => _mainRewardsReceivedEvent.Remove(value);
     }
+
     public event Action AllRewardsReceivedEvent
     {
         add => _allRewardsReceivedEvent.Add(value);

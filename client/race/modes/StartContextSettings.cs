@@ -97,6 +97,7 @@ public sealed class StartContextSettings : SingletonDataAsset<StartContextSettin
         get => _tooEarlyZoneStartTime;
         set => _tooEarlyZoneStartTime = MathF.Min(0f, value);
     }
+
     public float PerfectZoneStartTime
     {
         get => _perfectZoneStartTime;

@@ -128,6 +128,7 @@ public sealed class KivoRacerPilot
         get => _banner.UID;
         set => _banner.UID = value;
     }
+
     public int GamertagBadgeUID
     {
         get => _badge.UID;

@@ -29,6 +29,7 @@ public partial class KivoRacerProgression : RacerProgression
         add => _prepareDRSEvent.Add(value);
         remove => _prepareDRSEvent.Remove(value);
     }
+
     public static event Action<TrackDRSDetectionMarker> PrepareDRSMarkerEvent
     {
         add => _prepareDRSMarkerEvent.Add(value);

@@ -64,11 +64,13 @@ public sealed partial class Rewind : Singleton<Rewind>
         add => _rewindUnlockedEvent.Add(value);
         remove => _rewindUnlockedEvent.Remove(value);
     }
+
     public event Action RewindBuyNeededEvent
     {
         add => _rewindBuyNeededEvent.Add(value);
         remove => _rewindBuyNeededEvent.Remove(value);
     }
+
     public event Action<bool> EnableSoundEvent
     {
         add => _enableSoundEvent.Add(value);

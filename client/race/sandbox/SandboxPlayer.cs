@@ -34,21 +34,25 @@ public sealed partial class SandboxPlayer : DataAsset
         get => _sequences;
         set => _sequences = value;
     }
+
     public int StartSequenceIndex
     {
         get => _startSequenceIndex;
         set => _startSequenceIndex = value;
     }
+
     public int StartSessionContainerIndex
     {
         get => _startSessionContainerIndex;
         set => _startSessionContainerIndex = value;
     }
+
     public int StartSessionIndex
     {
         get => _startSessionIndex;
         set => _startSessionIndex = value;
     }
+
     public bool PlaySingleSession
     {
         get => _playSingleSession;

@@ -18,6 +18,7 @@ public class SandboxSession
         get => _enabled;
         set => _enabled = value;
     }
+
     public int RaceId
     {
         get => _raceId;

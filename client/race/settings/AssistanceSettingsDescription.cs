@@ -53,6 +53,7 @@ public sealed class AssistanceSettingsDescription : StoredRecord
         get => _jumpCautionCurve;
         set => _jumpCautionCurve = value;
     }
+
     public float DefaultMinSteeringSensitivity
     {
         get => _defaultMinSteeringSensitivity;

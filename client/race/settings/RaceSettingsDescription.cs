@@ -40,6 +40,7 @@ public sealed class RaceSettingsDescription : StoredRecord, IUnique
         get => _uniqueID;
         set => _uniqueID = value;
     }
+
     public AISettingsDescription AiSettingsDescription => _aiSettingsDescription;
     public AssistanceSettingsDescription AssistanceSettingsDescription => _assistanceSettingsDescription;
     public RaceModesGlobalSettings RaceModesGlobalSettings
@@ -47,6 +48,7 @@ public sealed class RaceSettingsDescription : StoredRecord, IUnique
         get => _raceModesGlobalSettings;
         set => _raceModesGlobalSettings = value;
     }
+
     public IPDifficultySettings IPDifficultySettings
     {
         get => _ipDifficultySettings;
@@ -59,6 +61,7 @@ public sealed class RaceSettingsDescription : StoredRecord, IUnique
         get => _vehicleDatabase;
         set => _vehicleDatabase = value;
     }
+
     public List<DailyEventRarityProfile> RarityProfiles
     {
         get => _rarityProfiles;

@@ -111,6 +111,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         add => _partUpgradedEvent.Add(value);
         remove => _partUpgradedEvent.Remove(value);
     }
+
     public static event Action<PerformancePartDescription> PartRecycledEvent
     {
         add => _partRecycledEvent.Add(value);

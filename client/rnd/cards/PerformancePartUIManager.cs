@@ -35,16 +35,19 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         add => _partClickedEvent.Add(value);
         remove => _partClickedEvent.Remove(value);
     }
+
     public event Action<PerformancePartSocketUI> SocketClickedEvent
     {
         add => _socketClickedEvent.Add(value);
         remove => _socketClickedEvent.Remove(value);
     }
+
     public event Action<PerformancePartUI> PartDragStartedEvent
     {
         add => _partDragStartedEvent.Add(value);
         remove => _partDragStartedEvent.Remove(value);
     }
+
     public event Action<PerformancePartUI> PartDragFinishedEvent
     {
         add => _partDragFinishedEvent.Add(value);

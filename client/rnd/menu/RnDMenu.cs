@@ -65,6 +65,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         add => _inventoryTabOpenedEvent.Add(value);
         remove => _inventoryTabOpenedEvent.Remove(value);
     }
+
     public event Action InventoryTabClosedEvent
     {
         add => _inventoryTabClosedEvent.Add(value);

@@ -61,11 +61,13 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
         add => _partRecycledEvent.Add(value);
         remove => _partRecycledEvent.Remove(value);
     }
+
     public static event Action RecycleMenuOpenEvent
     {
         add => _recycleMenuOpenEvent.Add(value);
         remove => _recycleMenuOpenEvent.Remove(value);
     }
+
     public static event Action RecycleMenuCloseEvent
     {
         add => _recycleMenuCloseEvent.Add(value);

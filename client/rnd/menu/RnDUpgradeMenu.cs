@@ -44,11 +44,13 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
         add => _partUpgradedEvent.Add(value);
         remove => _partUpgradedEvent.Remove(value);
     }
+
     public static event Action UpgradeMenuOpenEvent
     {
         add => _upgradeMenuOpenEvent.Add(value);
         remove => _upgradeMenuOpenEvent.Remove(value);
     }
+
     public static event Action UpgradeMenuCloseEvent
     {
         add => _upgradeMenuCloseEvent.Add(value);

@@ -85,6 +85,7 @@ public sealed partial class RndInventoryPanel : Component
         add => _deckChangedEvent.Add(value);
         remove => _deckChangedEvent.Remove(value);
     }
+
     public event Action FilterChangedEvent
     {
         add => _filterChangedEvent.Add(value);

@@ -24,6 +24,7 @@ public sealed class StatBar : IStatMeter
         get => _category;
         set => _category = value;
     }
+
     public override float MaxValue => RnDHelpers.REAL_MAX_STAT_VALUE;
 
     public override void Init()

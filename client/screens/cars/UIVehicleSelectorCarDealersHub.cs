@@ -44,16 +44,19 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
         get => _displayOnlyWhenEmptySelector;
         set => _displayOnlyWhenEmptySelector = value;
     }
+
     public UiRect HubTransform
     {
         get => _hubTransform;
         set => _hubTransform = value;
     }
+
     public SceneObject CarDealerButtonTemplate
     {
         get => _carDealerButtonTemplate;
         set => _carDealerButtonTemplate = value;
     }
+
     public ButtonAction ActionOnClick
     {
         get => _actionOnClick;

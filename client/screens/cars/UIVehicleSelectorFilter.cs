@@ -16,6 +16,7 @@ public sealed class UIVehicleSelectorFilter
         get => _filteredClasses;
         set => _filteredClasses = value;
     }
+
     public VehicleSubClassList FilteredSubClasses
     {
         get => _filteredSubClasses;

@@ -23,6 +23,7 @@ public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
         get => _vehicleSelector != null ? _vehicleSelector : null;
         set => _vehicleSelector = value;
     }
+
     public QuorVehicleProfile? VehicleProfile { get; set; }
 
     /// <summary>The row, which is highlighted as a whole instead of the cell.</summary>

@@ -64,6 +64,7 @@ public sealed partial class VehicleDealer : IGameMode
         add => _vehiclePurchased.Add(value);
         remove => _vehiclePurchased.Remove(value);
     }
+
     public event Sequencer.SequenceChangedEvent SequenceChanged
     {
         add => _sequenceChanged.Add(value);

@@ -111,6 +111,7 @@ public sealed partial class LevelUpMessage : IMenu
         add => _levelUpAnimationStartedEvent.Add(value);
         remove => _levelUpAnimationStartedEvent.Remove(value);
     }
+
     public static event Action LevelUpAnimationFinishedEvent
     {
         add => _levelUpAnimationFinishedEvent.Add(value);
@@ -130,6 +131,7 @@ public sealed partial class LevelUpMessage : IMenu
         add => _levelUpUIButtonsShownEvent.Add(value);
         remove => _levelUpUIButtonsShownEvent.Remove(value);
     }
+
     public static event Action LevelUpLevelShowedEvent
     {
         add => _levelUpLevelShowedEvent.Add(value);

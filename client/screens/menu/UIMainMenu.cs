@@ -88,11 +88,13 @@ public sealed partial class UIMainMenu : BaseUIHandler
         get => _initialPanel;
         set => _initialPanel = value;
     }
+
     public MainMenuPanel? CurrentPanel
     {
         get => _currentPanel != null ? _currentPanel : null;
         set => _currentPanel = value;
     }
+
     public MainMenuPanel? MatchMakerPanel => _matchMakerPanel;
     public MainMenuPanel? RaceSelectorPanel => _raceSelectorPanel;
     public MainMenuPanel? SinglePlayerPreviewPanel => _singlePlayerPreviewPanel;

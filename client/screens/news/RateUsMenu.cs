@@ -42,6 +42,7 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
         add => _playerRatedUsEvent.Add(value);
         remove => _playerRatedUsEvent.Remove(value);
     }
+
     public event Action<IModalWindow> WindowClosedEvent
     {
         add => _windowClosedEvent.Add(value);

@@ -200,6 +200,7 @@ public sealed class FlagsContinentPanel : Component
         get => _continent;
         set => _continent = value;
     }
+
     public Button Button
     {
         get => _button;

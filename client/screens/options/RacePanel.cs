@@ -50,6 +50,7 @@ public sealed class RacePanel : OptionPanel
         add => _subMenuEnterEvent.Add(value);
         remove => _subMenuEnterEvent.Remove(value);
     }
+
     public event Action<ISubMenu> OnExitSubMenu
     {
         add => _subMenuExitEvent.Add(value);

@@ -93,6 +93,7 @@ public sealed class UIOptionMenu : IMenu
         get => _panelNavigationOrder;
         set => _panelNavigationOrder = value;
     }
+
     public Image? Background => _background != null ? _background : null;
     public OptionPanel? CurrentPanel => _currentPanel != null ? _currentPanel : null;
 

@@ -20,6 +20,7 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
         get => _headerHandler != null ? _headerHandler : null;
         set => _headerHandler = value;
     }
+
     public BundledMenuContainer<UIPauseMenu>? PauseMenuUIContainer => _pauseMenuUIContainer;
 
     private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;

@@ -74,6 +74,7 @@ public sealed class UIFriendLeaderboard : Component
         get => _selectedCell != null ? _selectedCell : null;
         set => _selectedCell = value;
     }
+
     public Event? CurrentEvent { get; private set; }
     public MapRace? CurrentRace { get; private set; }
 

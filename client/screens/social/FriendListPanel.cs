@@ -38,36 +38,43 @@ public sealed class FriendListPanel : SocialPanel
         get => _buttonsPanel;
         set => _buttonsPanel = value;
     }
+
     public Button? FacebookConnectionButton
     {
         get => _facebookConnectionButton;
         set => _facebookConnectionButton = value;
     }
+
     public Button? GameCenterConnectionButton
     {
         get => _gameCenterConnectionButton;
         set => _gameCenterConnectionButton = value;
     }
+
     public Button? GooglePlayConnectionButton
     {
         get => _googlePlayConnectionButton;
         set => _googlePlayConnectionButton = value;
     }
+
     public LocalizedRichText? Disclaimer
     {
         get => _disclaimer;
         set => _disclaimer = value;
     }
+
     public FriendNavigator FriendNavigatorTemplate
     {
         get => _friendNavigatorTemplate;
         set => _friendNavigatorTemplate = value;
     }
+
     public UiRect FriendNavigatorAnchor
     {
         get => _friendNavigatorAnchor;
         set => _friendNavigatorAnchor = value;
     }
+
     public FriendNavigator? FriendNavigator => _friendNavigator != null ? _friendNavigator : null;
 
     public override void SetActive(bool enabled, bool isPlayerConnected, Sprite? sprite)

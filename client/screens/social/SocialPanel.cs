@@ -23,16 +23,19 @@ public class SocialPanel : Component
         get => _socialCategory;
         set => _socialCategory = value;
     }
+
     public Image? PanelTab
     {
         get => _panelTab;
         set => _panelTab = value;
     }
+
     public UiRect ConnectedPanel
     {
         get => _connectedPanel;
         set => _connectedPanel = value;
     }
+
     public UiRect DisconnectedPanel
     {
         get => _disconnectedPanel;

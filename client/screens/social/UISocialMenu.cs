@@ -49,11 +49,13 @@ public sealed class UISocialMenu : IMenu
         get => _waitingPanel;
         set => _waitingPanel = value;
     }
+
     public Sprite? ActiveTab
     {
         get => _activeTab;
         set => _activeTab = value;
     }
+
     public Sprite? InactiveTab
     {
         get => _inactiveTab;

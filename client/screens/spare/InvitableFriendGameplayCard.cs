@@ -34,6 +34,7 @@ public sealed class InvitableFriendGameplayCard : IPlayerCard
         get => _toggleSelected;
         set => _toggleSelected = value;
     }
+
     public FacebookInvitableFriend? InvitableFriend { get; private set; }
 
     public override void Init(object? data)
@@ -82,6 +83,7 @@ public sealed class DoubleInvitableFriend : BaseGridLayoutItem
         get => _leftCard;
         set => _leftCard = value;
     }
+
     public InvitableFriendGameplayCard RightCard
     {
         get => _rightCard;

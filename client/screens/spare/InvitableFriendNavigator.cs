@@ -28,16 +28,19 @@ public sealed class InvitableFriendNavigator : Component
         get => _gridLayout;
         set => _gridLayout = value;
     }
+
     public SceneObject? FriendsNotFoundPanel
     {
         get => _friendsNotFoundPanel;
         set => _friendsNotFoundPanel = value;
     }
+
     public TextField? SearchField
     {
         get => _searchField;
         set => _searchField = value;
     }
+
     public IReadOnlyList<FacebookInvitableFriend> InvitableFriendsSelected => _invitableFriendsSelected;
 
     public void Init()

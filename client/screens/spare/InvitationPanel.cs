@@ -34,11 +34,13 @@ public sealed class InvitationPanel : SocialPanel
         get => _invitableFriendNavigatorTemplate;
         set => _invitableFriendNavigatorTemplate = value;
     }
+
     public UiRect InviteFriendNavigatorAnchor
     {
         get => _inviteFriendNavigatorAnchor;
         set => _inviteFriendNavigatorAnchor = value;
     }
+
     public Button FacebookConnectionButton => _facebookConnectionButton;
     public Button SelectAllButton => _selectAllButton;
     public Button InviteButton => _inviteButton;

@@ -28,6 +28,7 @@ public class ScrollRectStepped : PopupWidget, IEndDragHandler
         get => _steps.Selected;
         set => _steps.Selected = value;
     }
+
     public float NormalizedPosition
     {
         get => _steps.NormalizedPosition;

@@ -17,6 +17,7 @@ public sealed class SegmentThumbnail
         get => _type;
         set => _type = value;
     }
+
     public Sprite? Image
     {
         get => _image;

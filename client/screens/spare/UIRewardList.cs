@@ -19,6 +19,7 @@ public sealed class UIRewardList : Component
         get => _content;
         set => _content = value;
     }
+
     public ScrollRectSnap RewardScroll
     {
         get => _rewardScroll;

@@ -46,31 +46,37 @@ public sealed class SocialPanel : OptionPanel
         get => _like;
         set => _like = value;
     }
+
     public Button? FollowUs
     {
         get => _followUs;
         set => _followUs = value;
     }
+
     public Button? GameCenter
     {
         get => _gameCenter;
         set => _gameCenter = value;
     }
+
     public Button? GooglePlay
     {
         get => _googlePlay;
         set => _googlePlay = value;
     }
+
     public Button? Facebook
     {
         get => _facebook;
         set => _facebook = value;
     }
+
     public Button? Twitter
     {
         get => _twitter;
         set => _twitter = value;
     }
+
     public Button? GooglePlus
     {
         get => _googlePlus;

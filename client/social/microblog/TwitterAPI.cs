@@ -136,6 +136,7 @@ public sealed class TwitterSettings : SingletonDataAsset<TwitterSettings>
         get => _consumerKey;
         set => _consumerKey = value;
     }
+
     public string ConsumerSecret
     {
         get => _consumerSecret;

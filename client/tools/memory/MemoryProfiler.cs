@@ -19,6 +19,7 @@ public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
         get => _texturesProperties;
         set => _texturesProperties = value;
     }
+
     public Options Options => _options;
     public SnapShot? SnapShot => _snapShot;
     public List<EngineObject> BuiltinAssets => _builtinAssets;

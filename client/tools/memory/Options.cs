@@ -59,11 +59,13 @@ public sealed class Options
         get => _ignoreEditor;
         set => _ignoreEditor = value;
     }
+
     public bool IgnoreBuiltin
     {
         get => _ignoreBuiltin;
         set => _ignoreBuiltin = value;
     }
+
     public bool ParseStaticFields
     {
         get => _parseStaticFields;

@@ -37,6 +37,7 @@ public sealed class EasingDebugger : Component
         get => _width;
         set => _width = value;
     }
+
     public int Height
     {
         get => _height;
@@ -49,16 +50,19 @@ public sealed class EasingDebugger : Component
         get => _easingPeriod;
         set => _easingPeriod = MathF.Max(MinPeriod, value);
     }
+
     public EasingRange Range
     {
         get => _easingRange;
         set => _easingRange = value;
     }
+
     public EasingType Type
     {
         get => _easingType;
         set => _easingType = value;
     }
+
     public Transform? EasedTransform
     {
         get => _easedTransform;

@@ -45,6 +45,7 @@ public sealed class DynamicTutorialData : DataAsset
         get => _path;
         set => _path = value;
     }
+
     public bool IsOnBoardingTutorial => _isOnBoardingTutorial;
     public IReadOnlyList<TutorialStepData> TutorialSteps => _tutorialSteps;
     public TutorialConditionData? TriggerCondition => _triggerCondition != null ? _triggerCondition : null;

@@ -82,6 +82,7 @@ public sealed class TutorialStepData : DataAsset
         get => _path;
         set => _path = value;
     }
+
     public TutorialStepType StepType => _stepType;
     public TutorialConditionType DisplayConditionType => _displayConditionType;
     public TutorialConditionType ValidationConditionType => _validationConditionType;

@@ -56,41 +56,49 @@ public sealed class AlphaAnimator : Component
         get => _currentCanvasGroup;
         set => _currentCanvasGroup = value;
     }
+
     public bool AutoStart
     {
         get => _autoStart;
         set => _autoStart = value;
     }
+
     public bool PingPong
     {
         get => _pingPong;
         set => _pingPong = value;
     }
+
     public bool Repeat
     {
         get => _repeat;
         set => _repeat = value;
     }
+
     public bool SmoothAnimation
     {
         get => _smoothAnimation;
         set => _smoothAnimation = value;
     }
+
     public bool ForceBeginOnEnable
     {
         get => _forceBeginOnEnable;
         set => _forceBeginOnEnable = value;
     }
+
     public float BeginAlphaValue
     {
         get => _beginAlphaValue;
         set => _beginAlphaValue = Maths.Clamp01(value);
     }
+
     public float EndAlphaValue
     {
         get => _endAlphaValue;
         set => _endAlphaValue = Maths.Clamp01(value);
     }
+
     public float AnimationDuration
     {
         get => _animationDuration;

@@ -42,21 +42,25 @@ public sealed class PulseColor : Component
         get => _targetColor;
         set => _targetColor = value;
     }
+
     public float Period
     {
         get => _period;
         set => _period = value;
     }
+
     public int NbRepetitions
     {
         get => _nbRepetitions;
         set => _nbRepetitions = value;
     }
+
     public Image? Image
     {
         get => _image;
         set => _image = value;
     }
+
     public bool FirstPulseBrighter
     {
         get => _firstPulseBrighter;

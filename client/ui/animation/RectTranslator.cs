@@ -57,31 +57,37 @@ public class RectTranslator : Component
         get => _rect;
         set => _rect = value;
     }
+
     public float TotalTime
     {
         get => _totalTime;
         set => _totalTime = value;
     }
+
     public Vector3 EndRelativePosition
     {
         get => _endRelativePosition;
         set => _endRelativePosition = value;
     }
+
     public AutoMode AutoModeAtStart
     {
         get => _autoModeAtStart;
         set => _autoModeAtStart = value;
     }
+
     public SoundClip? AudioOnPlay
     {
         get => _audioOnPlay;
         set => _audioOnPlay = value;
     }
+
     public SoundClip? AudioOnPlayBack
     {
         get => _audioOnPlayBack;
         set => _audioOnPlayBack = value;
     }
+
     public TranslationState State => _state;
 
     protected Vector3 From => _animBeginPos;
@@ -208,6 +214,7 @@ public sealed class RectTranslatorAdvanced : RectTranslator
         get => _playCurve;
         set => _playCurve = value;
     }
+
     public AnimationCurve PlayBackCurve
     {
         get => _playBackCurve;

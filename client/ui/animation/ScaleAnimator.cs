@@ -51,41 +51,49 @@ public sealed class ScaleAnimator : Component
         get => _autoStart;
         set => _autoStart = value;
     }
+
     public bool OverrideTransformScale
     {
         get => _overrideTransformScale;
         set => _overrideTransformScale = value;
     }
+
     public bool PingPong
     {
         get => _pingPong;
         set => _pingPong = value;
     }
+
     public bool Repeat
     {
         get => _repeat;
         set => _repeat = value;
     }
+
     public bool SmoothAnimation
     {
         get => _smoothAnimation;
         set => _smoothAnimation = value;
     }
+
     public bool ForceBeginOnEnable
     {
         get => _forceBeginOnEnable;
         set => _forceBeginOnEnable = value;
     }
+
     public float AnimationDuration
     {
         get => _animationDuration;
         set => _animationDuration = value;
     }
+
     public Vector2 BeginScaleValue
     {
         get => _beginScaleValue;
         set => _beginScaleValue = value;
     }
+
     public Vector2 EndScaleValue
     {
         get => _endScaleValue;

@@ -29,21 +29,25 @@ public class ButtonClassic : Button
         get => _rectToMove;
         set => _rectToMove = value;
     }
+
     public UiRect? ToggleRectNormal
     {
         get => _toggleRectNormal;
         set => _toggleRectNormal = value;
     }
+
     public UiRect? ToggleRectPressed
     {
         get => _toggleRectPressed;
         set => _toggleRectPressed = value;
     }
+
     public float MoveOffset
     {
         get => _moveOffset;
         set => _moveOffset = value;
     }
+
     public Vector3 MoveDirection
     {
         get => _moveDirection;

@@ -41,41 +41,49 @@ public class ButtonToggle : Toggle
         get => _rectToMove;
         set => _rectToMove = value;
     }
+
     public UiRect? RectOn
     {
         get => _rectOn;
         set => _rectOn = value;
     }
+
     public UiRect? RectOff
     {
         get => _rectOff;
         set => _rectOff = value;
     }
+
     public UiRect? RectPressed
     {
         get => _rectPressed;
         set => _rectPressed = value;
     }
+
     public float MoveOffset
     {
         get => _moveOffset;
         set => _moveOffset = value;
     }
+
     public Sprite? SpriteNormal
     {
         get => _spriteNormal;
         set => _spriteNormal = value;
     }
+
     public Sprite? SpritePressed
     {
         get => _spritePressed;
         set => _spritePressed = value;
     }
+
     public Sprite? SpriteOn
     {
         get => _spriteOn;
         set => _spriteOn = value;
     }
+
     public bool StartValue
     {
         get => _startValue;

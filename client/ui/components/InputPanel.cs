@@ -9,6 +9,7 @@ public sealed class InputPanel : Component, IPointerDownHandler, IPointerUpHandl
         add => _onDown.Add(value);
         remove => _onDown.Remove(value);
     }
+
     public event Action OnUp
     {
         add => _onUp.Add(value);

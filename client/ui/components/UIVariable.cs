@@ -67,11 +67,13 @@ public sealed class UIVariable : Component
         get => _valueDigitCount;
         set => _valueDigitCount = Math.Max(0, value);
     }
+
     public float ValueStep
     {
         get => _valueStep;
         set => _valueStep = MathF.Max(0f, value);
     }
+
     public float ValueMaxVelocity
     {
         get => _valueMaxVelocity;

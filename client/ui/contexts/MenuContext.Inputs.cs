@@ -14,51 +14,61 @@ public partial class MenuContext
         get => GetFlagValue(ContextFlags.Modal);
         set => SetFlags(ContextFlags.Modal, value);
     }
+
     public bool IsBackable
     {
         get => GetFlagValue(ContextFlags.Backable);
         set => SetFlags(ContextFlags.Backable, value);
     }
+
     public bool IsUsingMenu
     {
         get => GetFlagValue(ContextFlags.UseMenu);
         set => SetFlags(ContextFlags.UseMenu, value);
     }
+
     public bool CanInteract
     {
         get => GetFlagValue(ContextFlags.UseInteraction);
         set => SetFlags(ContextFlags.UseInteraction, value);
     }
+
     public bool IsGameDriven
     {
         get => GetFlagValue(ContextFlags.GameDriven);
         set => SetFlags(ContextFlags.GameDriven, value);
     }
+
     public bool CanGoBackToMap
     {
         get => GetFlagValue(ContextFlags.BackToMap);
         set => SetFlags(ContextFlags.BackToMap, value);
     }
+
     public bool IsUsingSecondaryStick
     {
         get => GetFlagValue(ContextFlags.UseSecondary);
         set => SetFlags(ContextFlags.UseSecondary, value);
     }
+
     public bool IsUsingZoomAxis
     {
         get => GetFlagValue(ContextFlags.UseZoom);
         set => SetFlags(ContextFlags.UseZoom, value);
     }
+
     public bool IsUsingTabAxis
     {
         get => GetFlagValue(ContextFlags.UseTab);
         set => SetFlags(ContextFlags.UseTab, value);
     }
+
     public bool CanRewind
     {
         get => GetFlagValue(ContextFlags.UseRewind);
         set => SetFlags(ContextFlags.UseRewind, value);
     }
+
     public bool IsUsingPrimaryStick
     {
         get => GetFlagValue(ContextFlags.UsePrimary);

@@ -103,11 +103,13 @@ public sealed class MessageBoardButton
         get => _buttonIcon;
         set => _buttonIcon = value;
     }
+
     public DialogButtonResult Result
     {
         get => _result;
         set => _result = value;
     }
+
     public LocalizedString LocalizedText => _localizedText;
     public PlatformVisibility Visibility
     {

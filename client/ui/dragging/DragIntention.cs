@@ -19,6 +19,7 @@ public class DragIntention : Component, IBeginDragHandler, IDragHandler, IEndDra
         get => _dragDirection;
         set => _dragDirection = value.Normalized;
     }
+
     public float DragDirectionTolerance
     {
         get => _dragDirectionTolerance;

@@ -30,31 +30,37 @@ public partial class TouchTranslator
         get => _swappingImage;
         set => _swappingImage = value;
     }
+
     public Sprite? MinSprite
     {
         get => _minSprite;
         set => Set(ref _minSprite, value);
     }
+
     public Sprite? MaxSprite
     {
         get => _maxSprite;
         set => Set(ref _maxSprite, value);
     }
+
     public Sprite? MinPressedSprite
     {
         get => _minPressedSprite;
         set => Set(ref _minPressedSprite, value);
     }
+
     public Sprite? MaxPressedSprite
     {
         get => _maxPressedSprite;
         set => Set(ref _maxPressedSprite, value);
     }
+
     public Sprite? TranslatingSprite
     {
         get => _translatingSprite;
         set => Set(ref _translatingSprite, value);
     }
+
     public List<SceneObject?> InactiveObjectsWhenMin => _inactiveObjectsWhenMin;
 
     private void _StateChanged(TranslatorState previous)

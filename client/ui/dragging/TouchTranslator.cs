@@ -92,46 +92,55 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
         get => _dragabbleTransform;
         set => _dragabbleTransform = value;
     }
+
     public Axis DragAxis
     {
         get => _dragAxis;
         set => _dragAxis = value;
     }
+
     public float DragAxisTolerance
     {
         get => _dragAxisTolerance;
         set => _dragAxisTolerance = Math.Clamp(value, 0f, 90f);
     }
+
     public float MinPosition
     {
         get => _minPosition;
         set => _minPosition = value;
     }
+
     public float MaxPosition
     {
         get => _maxPosition;
         set => _maxPosition = value;
     }
+
     public float SpeedConservationTime
     {
         get => _speedConservationTime;
         set => _speedConservationTime = value;
     }
+
     public float LittleTranslationDuration
     {
         get => _littleTranslationDuration;
         set => _littleTranslationDuration = value;
     }
+
     public float GreatTranslationDuration
     {
         get => _greatTranslationDuration;
         set => _greatTranslationDuration = value;
     }
+
     public bool TranslateOnTap
     {
         get => _translateOnTap;
         set => _translateOnTap = value;
     }
+
     public bool CanTranslate
     {
         get => _canTranslate;

@@ -28,31 +28,37 @@ public sealed class DynamicPointProgressBar : UiBehaviour
         get => _pointsParent;
         set => _pointsParent = value;
     }
+
     public Image? PointImageTemplate
     {
         get => _pointImageTemplate;
         set => _pointImageTemplate = value;
     }
+
     public Color CurrentColor
     {
         get => _currentColor;
         set => _currentColor = value;
     }
+
     public Color EmptyColor
     {
         get => _emptyColor;
         set => _emptyColor = value;
     }
+
     public Color AddedPointsColor
     {
         get => _addedPointsColor;
         set => _addedPointsColor = value;
     }
+
     public Color RemovedPointsColor
     {
         get => _removedPointsColor;
         set => _removedPointsColor = value;
     }
+
     public int MaxPoints => _currentPointImages.Count;
 
     public void SetProgress(int currentCount, int wantedCount, int maxCount)

@@ -33,16 +33,19 @@ public class Gauge : UiBehaviour, ICounter
         get => _frontImage;
         set => _frontImage = value;
     }
+
     public float AnimationTime
     {
         get => _animationTime;
         set => _animationTime = value;
     }
+
     public bool AnimateOnEnable
     {
         get => _animateOnEnable;
         set => _animateOnEnable = value;
     }
+
     public virtual Consumable CounterUnit => Consumable.ResourcePoint;
 
     /// <summary>The displayed value. Values outside 0 to 1 are ignored.</summary>

@@ -50,36 +50,43 @@ public sealed class GaugeCompare : UiBehaviour
         get => _imageStandard;
         set => _imageStandard = value;
     }
+
     public Image ImageComparison
     {
         get => _imageComparison;
         set => _imageComparison = value;
     }
+
     public Image? ImageBKG
     {
         get => _imageBKG;
         set => _imageBKG = value;
     }
+
     public float AnimationTime
     {
         get => _animationTime;
         set => _animationTime = value;
     }
+
     public float ComparisonMinDeviation
     {
         get => _comparisonMinDeviation;
         set => _comparisonMinDeviation = value;
     }
+
     public GaugeCompareColorSettings? ColorSettings
     {
         get => _colorSettings;
         set => _colorSettings = value;
     }
+
     public AnimationCurve ComparisonScalingCurve
     {
         get => _comparisonScalingCurve;
         set => _comparisonScalingCurve = value;
     }
+
     public ComparisonDirection CurrentDirection => _currentDirection;
 
     public float StandardValue

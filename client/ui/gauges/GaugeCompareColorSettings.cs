@@ -32,36 +32,43 @@ public sealed class GaugeCompareColorSettings : DataAsset
         get => _stillStandardColor;
         set => _stillStandardColor = value;
     }
+
     public Color StillBKGColor
     {
         get => _stillBKGColor;
         set => _stillBKGColor = value;
     }
+
     public Color BetterStandardColor
     {
         get => _betterStandardColor;
         set => _betterStandardColor = value;
     }
+
     public Color BetterComparisonColor
     {
         get => _betterComparisonColor;
         set => _betterComparisonColor = value;
     }
+
     public Color BetterBKGColor
     {
         get => _betterBKGColor;
         set => _betterBKGColor = value;
     }
+
     public Color WorseStandardColor
     {
         get => _worseStandardColor;
         set => _worseStandardColor = value;
     }
+
     public Color WorseComparisonColor
     {
         get => _worseComparisonColor;
         set => _worseComparisonColor = value;
     }
+
     public Color WorseBKGColor
     {
         get => _worseBKGColor;

@@ -23,26 +23,31 @@ public sealed class MultiPointProgressBar : UiBehaviour
         get => _pointImages;
         set => _pointImages = value;
     }
+
     public Color CurrentColor
     {
         get => _currentColor;
         set => _currentColor = value;
     }
+
     public Color EmptyColor
     {
         get => _emptyColor;
         set => _emptyColor = value;
     }
+
     public Color AddedPointsColor
     {
         get => _addedPointsColor;
         set => _addedPointsColor = value;
     }
+
     public Color RemovedPointsColor
     {
         get => _removedPointsColor;
         set => _removedPointsColor = value;
     }
+
     public int MaxPoints => _pointImages.Count;
 
     public void SetProgress(int currentCount, int wantedCount)

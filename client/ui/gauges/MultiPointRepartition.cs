@@ -61,36 +61,43 @@ public sealed class MultiPointRepartition : UiBehaviour
         get => _pointImageTemplate;
         set => _pointImageTemplate = value;
     }
+
     public Sprite? EmptySprite
     {
         get => _emptySprite;
         set => _emptySprite = value;
     }
+
     public Sprite? FullSprite
     {
         get => _fullSprite;
         set => _fullSprite = value;
     }
+
     public float RepartitionStartingAngle
     {
         get => _repartitionStartingAngle;
         set => _repartitionStartingAngle = value;
     }
+
     public float RepartitionSpacingAngle
     {
         get => _repartitionSpacingAngle;
         set => _repartitionSpacingAngle = value;
     }
+
     public float RepartitionRadius
     {
         get => _repartitionRadius;
         set => _repartitionRadius = value;
     }
+
     public bool RepartitionCentered
     {
         get => _repartitionCentered;
         set => _repartitionCentered = value;
     }
+
     public bool RepartitionFaceCenter
     {
         get => _repartitionFaceCenter;

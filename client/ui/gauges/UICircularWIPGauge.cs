@@ -41,16 +41,19 @@ public sealed class UICircularWIPGauge : UiBehaviour
         get => _timeGauge;
         set => _timeGauge = value;
     }
+
     public Label MajorText
     {
         get => _majorText;
         set => _majorText = value;
     }
+
     public Label MinorText
     {
         get => _minorText;
         set => _minorText = value;
     }
+
     public float MaxDurationForEachFrameUpdate
     {
         get => _maxDurationForEachFrameUpdate;

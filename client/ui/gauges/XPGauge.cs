@@ -25,6 +25,7 @@ public sealed class XPGauge : Component, ICounter
         get => _value;
         set => Init(value);
     }
+
     public Consumable CounterUnit => throw new PurchaseKivoReworkException();
 
     /// <summary>The last value in the queue, or the displayed value if the queue is empty. New gains are added to it.</summary>

@@ -26,6 +26,7 @@ public sealed class AspectRatioFitter : UiBehaviour, ILayoutArranger
         get => _aspectMode;
         set => Change(ref _aspectMode, value);
     }
+
     public float AspectRatio
     {
         get => _aspectRatio;

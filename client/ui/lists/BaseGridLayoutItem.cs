@@ -15,6 +15,7 @@ public class BaseGridLayoutItem : ButtonClassic
         get => _itemIndex;
         set => _itemIndex = value;
     }
+
     public BaseUIHandler? Handler
     {
         get => _handler != null ? _handler : null;

@@ -44,31 +44,37 @@ public sealed class CellScrollMoveAnim : Component
         get => _gridLayout;
         set => _gridLayout = value;
     }
+
     public AnimationCurve MoveCurve
     {
         get => _moveCurve;
         set => _moveCurve = value;
     }
+
     public AnimationCurve OtherCellMoveCurve
     {
         get => _otherCellMoveCurve;
         set => _otherCellMoveCurve = value;
     }
+
     public float ByRankDuration
     {
         get => _byRankDuration;
         set => _byRankDuration = value;
     }
+
     public float MaxDuration
     {
         get => _maxDuration;
         set => _maxDuration = value;
     }
+
     public bool AutoScroll
     {
         get => _autoScroll;
         set => _autoScroll = value;
     }
+
     public SoundClip? SfxOnNewCell
     {
         get => _sfxOnNewCell;

@@ -108,46 +108,55 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
         get => _nbVirtualChildren;
         set => _nbVirtualChildren = value;
     }
+
     public Vector2 CellSize
     {
         get => _cellSize;
         set => _cellSize = value;
     }
+
     public float Spacing
     {
         get => _spacing;
         set => _spacing = value;
     }
+
     public ScrollView? ScrollRect
     {
         get => _scrollRect;
         set => _scrollRect = value;
     }
+
     public bool IsVertical
     {
         get => _isVertical;
         set => _isVertical = value;
     }
+
     public ContentAlign ContentAlignMode
     {
         get => _contentAlign;
         set => _contentAlign = value;
     }
+
     public ContentWay ContentWayMode
     {
         get => _contentWay;
         set => _contentWay = value;
     }
+
     public SceneObject? ItemTemplate
     {
         get => _itemTemplate;
         set => _itemTemplate = value;
     }
+
     public bool EnableEdgeItemsFading
     {
         get => _enableEdgeItemsFading;
         set => _enableEdgeItemsFading = value;
     }
+
     public bool FitContentToCellSize
     {
         get => _fitContentToCellSize;

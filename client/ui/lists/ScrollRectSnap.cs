@@ -86,16 +86,19 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         get => _snapInterval;
         set => _snapInterval = value;
     }
+
     public float MinSpeedForceNextSnap
     {
         get => _minSpeedForceNextSnap;
         set => _minSpeedForceNextSnap = value;
     }
+
     public float Margin
     {
         get => _margin;
         set => _margin = value;
     }
+
     public float StopSnapMaxVelocity
     {
         get => _stopSnapMaxVelocity;

@@ -47,6 +47,7 @@ public partial class BaseUIHandler : Component
         get => _menuContext ?? (IsPart ? _partOf!.MenuContext : null);
         set => _menuContext = value;
     }
+
     public CanvasGroup? CanvasGroup
     {
         get

@@ -11,6 +11,7 @@ public abstract class IRaceMenu : IMenu
         get => _raceMode;
         set => _raceMode = value;
     }
+
     public GameManager? GameMgr => _gameMgr;
 
     protected override void OnEnable()

@@ -27,11 +27,13 @@ public sealed class EventForwarderSelectable
         add => _move.Add(value);
         remove => _move.Remove(value);
     }
+
     public event Action<EventData> OnSubmitEvent
     {
         add => _submit.Add(value);
         remove => _submit.Remove(value);
     }
+
     public event Action<HoldEventData> OnSubmitHoldReadyEvent
     {
         add => _submitHoldReady.Add(value);
@@ -49,21 +51,25 @@ public sealed class EventForwarderSelectable
         add => _endSubmitHold.Add(value);
         remove => _endSubmitHold.Remove(value);
     }
+
     public event Action<AxisEventData> OnPrimaryMoveEvent
     {
         add => _primaryMove.Add(value);
         remove => _primaryMove.Remove(value);
     }
+
     public event Action<AxisEventData> OnSecondaryMoveEvent
     {
         add => _secondaryMove.Add(value);
         remove => _secondaryMove.Remove(value);
     }
+
     public event Action OnPrimaryMoveStopEvent
     {
         add => _primaryMoveStop.Add(value);
         remove => _primaryMoveStop.Remove(value);
     }
+
     public event Action OnSecondaryMoveStopEvent
     {
         add => _secondaryMoveStop.Add(value);

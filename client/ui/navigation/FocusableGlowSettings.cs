@@ -31,11 +31,13 @@ public sealed class FocusableGlowSettings : DataAsset
         get => _shopPrintGlowFrequency;
         set => _shopPrintGlowFrequency = value;
     }
+
     public float ShopPrintGlowMinReflective
     {
         get => _shopPrintGlowMinReflective;
         set => _shopPrintGlowMinReflective = value;
     }
+
     public float ShopPrintGlowMaxReflective
     {
         get => _shopPrintGlowMaxReflective;

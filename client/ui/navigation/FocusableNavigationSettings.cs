@@ -47,16 +47,19 @@ public sealed class FocusableNavigationSettings : DataAsset
         get => _distanceScoreBaseUnit;
         set => _distanceScoreBaseUnit = value;
     }
+
     public float DistanceScorePowFactor
     {
         get => _distanceScorePowFactor;
         set => _distanceScorePowFactor = value;
     }
+
     public float AngleScoreWeight
     {
         get => _angleScoreWeight;
         set => _angleScoreWeight = value;
     }
+
     public float DistanceScoreWeight
     {
         get => _distanceScoreWeight;

@@ -48,26 +48,31 @@ public sealed class SelectableExpanderSettings : DataAsset
         get => _unitsAddedToSize;
         set => _unitsAddedToSize = value;
     }
+
     public float ZOffset
     {
         get => _zOffset;
         set => _zOffset = value;
     }
+
     public float ExpandSpeed
     {
         get => _expandSpeed;
         set => _expandSpeed = value;
     }
+
     public float MaxPitchRotation
     {
         get => _maxPitchRotation;
         set => _maxPitchRotation = value;
     }
+
     public float MaxYawRotation
     {
         get => _maxYawRotation;
         set => _maxYawRotation = value;
     }
+
     public float ExpandRatioWhenPressed
     {
         get => _expandRatioWhenPressed;

@@ -25,26 +25,31 @@ public sealed class PageIndicator : Component
         get => _indicatorTemplate;
         set => _indicatorTemplate = value;
     }
+
     public Sprite? CurrentSprite
     {
         get => _currentSprite;
         set => _currentSprite = value;
     }
+
     public Sprite? OtherSprite
     {
         get => _otherSprite;
         set => _otherSprite = value;
     }
+
     public LayoutGroup? IndicatorsParentTransform
     {
         get => _indicatorsParentTransform;
         set => _indicatorsParentTransform = value;
     }
+
     public int CurrentPage
     {
         get => _currentPage;
         set => SetCurrentPage(value);
     }
+
     public int PageCount
     {
         get => _pageCount;

@@ -31,11 +31,13 @@ public sealed class PostEffectImage : UiBehaviour
         get => _camera;
         set => _camera = value;
     }
+
     public bool KeepDefaultAspectRatio
     {
         get => _keepDefaultAspectRatio;
         set => _keepDefaultAspectRatio = value;
     }
+
     public int RenderTextureWidth => (int)(Screen.Width * _widthRatio * _superSamplingRatio);
     public int RenderTextureHeight => (int)(Screen.Height * _heightRatio * _superSamplingRatio);
 

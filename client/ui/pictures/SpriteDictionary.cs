@@ -19,6 +19,7 @@ public sealed class SpriteDictionary
             get => _key;
             set => _key = value;
         }
+
         public Sprite? Value
         {
             get => _value;

@@ -21,16 +21,19 @@ public sealed class Line : Component
         get => _rect;
         set => _rect = value;
     }
+
     public Vector2 PointBegin
     {
         get => _pointBegin;
         set => _pointBegin = value;
     }
+
     public Vector2 PointEnd
     {
         get => _pointEnd;
         set => _pointEnd = value;
     }
+
     public float Width
     {
         get => _width;

@@ -24,11 +24,13 @@ public sealed class RectFollower : Component
         get => _mainRect;
         set => _mainRect = value;
     }
+
     public bool Follow
     {
         get => _follow;
         set => _follow = value;
     }
+
     public bool ZAxis
     {
         get => _zAxis;

@@ -20,11 +20,13 @@ public sealed class ColliderRaycaster : Component
         get => _colliderToHit;
         set => _colliderToHit = value;
     }
+
     public float RaycastDistance
     {
         get => _raycastDistance;
         set => _raycastDistance = value;
     }
+
     public EngineEvent OnHit => _onHit;
 
     /// <summary>The last tap's hit on the collider; default if the tap missed.</summary>

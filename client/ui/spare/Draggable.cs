@@ -74,46 +74,55 @@ public partial class Draggable
         get => _dragabbleTransform;
         set => _dragabbleTransform = value;
     }
+
     public bool IdentityMatrixWhenDragging
     {
         get => _identityMatrixWhenDragging;
         set => _identityMatrixWhenDragging = value;
     }
+
     public bool DragInCanvas
     {
         get => _dragInCanvas;
         set => _dragInCanvas = value;
     }
+
     public Vector2 DragDirection
     {
         get => _dragDirection;
         set => _dragDirection = value.Normalized;
     }
+
     public float DragDirectionTolerance
     {
         get => _dragDirectionTolerance;
         set => _dragDirectionTolerance = Math.Clamp(value, 0f, 180f);
     }
+
     public bool KeepStartingOffset
     {
         get => _keepStartingOffset;
         set => _keepStartingOffset = value;
     }
+
     public bool HandleSelectDrop
     {
         get => _enableTapTapDraggable;
         set => _enableTapTapDraggable = value;
     }
+
     public UiRect? SelectionFrameTemplate
     {
         get => _selectionFrameTemplate;
         set => _selectionFrameTemplate = value;
     }
+
     public bool CanBeDragged
     {
         get => _canBeDragged;
         set => _canBeDragged = value;
     }
+
     public bool CurrentlyDragged => _dragging;
     public SceneObject? CurrentlyDraggedObject => _draggedClone != null ? _draggedClone : null;
 

@@ -43,46 +43,55 @@ public sealed class FusionAnimation : Component
         get => _rect;
         set => _rect = value;
     }
+
     public CanvasGroup CanvasGroup
     {
         get => _canvasGroup;
         set => _canvasGroup = value;
     }
+
     public float Step1Duration
     {
         get => _step1Duration;
         set => _step1Duration = value;
     }
+
     public float Step2Duration
     {
         get => _step2Duration;
         set => _step2Duration = value;
     }
+
     public float EndLength
     {
         get => _endLength;
         set => _endLength = value;
     }
+
     public float HeigthCoef
     {
         get => _heigthCoef;
         set => _heigthCoef = value;
     }
+
     public float MaxAlpha
     {
         get => _maxAlpha;
         set => _maxAlpha = value;
     }
+
     public AnimationCurve Step1Curve
     {
         get => _step1Curve;
         set => _step1Curve = value;
     }
+
     public AnimationCurve Step2ScaleCurve
     {
         get => _step2ScaleCurve;
         set => _step2ScaleCurve = value;
     }
+
     public AnimationCurve Step2FadeCurve
     {
         get => _step2FadeCurve;

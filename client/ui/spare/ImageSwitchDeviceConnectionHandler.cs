@@ -29,26 +29,31 @@ public sealed class ImageSwitchDeviceConnectionHandler : DeviceConnectionHandler
         get => _noDeviceSprite;
         set => _noDeviceSprite = value;
     }
+
     public Sprite? NoDeviceDisableSprite
     {
         get => _noDeviceDisableSprite;
         set => _noDeviceDisableSprite = value;
     }
+
     public Sprite? WithDeviceSprite
     {
         get => _withDeviceSprite;
         set => _withDeviceSprite = value;
     }
+
     public Sprite? WithDeviceDisableSprite
     {
         get => _withDeviceDisableSprite;
         set => _withDeviceDisableSprite = value;
     }
+
     public Sprite? WithRemoteDeviceSprite
     {
         get => _withRemoteDeviceSprite;
         set => _withRemoteDeviceSprite = value;
     }
+
     public Sprite? WithRemoteDeviceDisableSprite
     {
         get => _withRemoteDeviceDisableSprite;

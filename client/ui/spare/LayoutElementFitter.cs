@@ -25,6 +25,7 @@ public sealed class LayoutElementFitter : UiBehaviour
         get => _horizontalFit;
         set => _horizontalFit = value;
     }
+
     public FittingPolicy VerticalFit
     {
         get => _verticalFit;

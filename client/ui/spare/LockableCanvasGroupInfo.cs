@@ -18,11 +18,13 @@ public sealed class LockableCanvasGroupInfo
         get => _lockableGroup;
         set => _lockableGroup = value;
     }
+
     public float UnlockedAlpha
     {
         get => _unlockedAlpha;
         set => _unlockedAlpha = Maths.Clamp01(value);
     }
+
     public float LockedAlpha
     {
         get => _lockedAlpha;

@@ -27,31 +27,37 @@ public class RectTransformExpander : UiBehaviour
         get => _targetRectTransform;
         set => _targetRectTransform = value;
     }
+
     public bool HorizontalExpand
     {
         get => _horizontalExpand;
         set => _horizontalExpand = value;
     }
+
     public bool VerticalExpand
     {
         get => _verticalExpand;
         set => _verticalExpand = value;
     }
+
     public float HorizontalCollapseSize
     {
         get => _horizontalCollapseSize;
         set => _horizontalCollapseSize = value;
     }
+
     public float HorizontalExpandSize
     {
         get => _horizontalExpandSize;
         set => _horizontalExpandSize = value;
     }
+
     public float VerticalCollapseSize
     {
         get => _verticalCollapseSize;
         set => _verticalCollapseSize = value;
     }
+
     public float VerticalExpandSize
     {
         get => _verticalExpandSize;

@@ -20,11 +20,13 @@ public sealed class RectTransformExpanderAnimated : RectTransformExpander
         get => _changeSizeTime;
         set => _changeSizeTime = value;
     }
+
     public CanvasGroup? TargetCanvasAtExpand
     {
         get => _targetCanvasAtExpand;
         set => _targetCanvasAtExpand = value;
     }
+
     public float FadeTime
     {
         get => _fadeTime;

@@ -58,46 +58,55 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
         get => _margin;
         set => _margin = value;
     }
+
     public float MinSpeedForceNextPage
     {
         get => _minSpeedForceNextPage;
         set => _minSpeedForceNextPage = value;
     }
+
     public float TurnDist
     {
         get => _turnDist;
         set => _turnDist = value;
     }
+
     public float FinalAngleY
     {
         get => _finalAngleY;
         set => _finalAngleY = value;
     }
+
     public float AngleX
     {
         get => _angleX;
         set => _angleX = value;
     }
+
     public float StartZ
     {
         get => _startZ;
         set => _startZ = value;
     }
+
     public float DistBeginSlow
     {
         get => _distBeginSlow;
         set => _distBeginSlow = value;
     }
+
     public float DistEndSlow
     {
         get => _distEndSlow;
         set => _distEndSlow = value;
     }
+
     public float SlowCoef
     {
         get => _slowCoef;
         set => _slowCoef = value;
     }
+
     public int ZDir
     {
         get => _zDir;

@@ -37,26 +37,31 @@ public sealed class ScrollController : Component
         get => _content;
         set => _content = value;
     }
+
     public ScrollView ScrollRect
     {
         get => _scrollRect;
         set => _scrollRect = value;
     }
+
     public UiRect? RectCursor
     {
         get => _rectCursor;
         set => _rectCursor = value;
     }
+
     public float MoveDuration
     {
         get => _moveDuration;
         set => _moveDuration = value;
     }
+
     public AnimationCurve MoveCurve
     {
         get => _moveCurve;
         set => _moveCurve = value;
     }
+
     public bool AllowMoveDuringMovement
     {
         get => _allowMoveDuringMovement;

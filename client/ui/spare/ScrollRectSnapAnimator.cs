@@ -58,26 +58,31 @@ public sealed class ScrollRectSnapAnimator : Component
         get => _scrollRectSnap;
         set => _scrollRectSnap = value;
     }
+
     public float WaitTime
     {
         get => _waitTime;
         set => _waitTime = value;
     }
+
     public float ChangeTime
     {
         get => _changeTime;
         set => _changeTime = value;
     }
+
     public float PauseAfterTouchTime
     {
         get => _pauseAfterTouchTime;
         set => _pauseAfterTouchTime = value;
     }
+
     public bool InverseStartDirection
     {
         get => _inverseStartDirection;
         set => _inverseStartDirection = value;
     }
+
     public AnimationCurve AnimationCurve
     {
         get => _animationCurve;

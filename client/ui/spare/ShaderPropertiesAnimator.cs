@@ -24,21 +24,25 @@ public sealed class ShaderPropertyAnimationDatas
         get => _transformName;
         set => _transformName = value;
     }
+
     public string PropertyName
     {
         get => _propertyName;
         set => _propertyName = value;
     }
+
     public float StartValue
     {
         get => _startValue;
         set => _startValue = value;
     }
+
     public float EndValue
     {
         get => _endValue;
         set => _endValue = value;
     }
+
     public bool InstantiateMaterials
     {
         get => _instantiateMaterials;
@@ -81,11 +85,13 @@ public sealed class ShaderPropertiesAnimator : Component
         get => _animationDuration;
         set => _animationDuration = MathF.Max(value, 0f);
     }
+
     public EasingType AnimationEasing
     {
         get => _animationEasing;
         set => _animationEasing = value;
     }
+
     public StartBehaviour BehaviourOnStart
     {
         get => _behaviourOnStart;

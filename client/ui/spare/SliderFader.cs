@@ -49,11 +49,13 @@ public sealed class SliderFader : Component
             get => _object;
             set => _object = value;
         }
+
         public float TransparentSliderValue
         {
             get => _transparentSliderValue;
             set => _transparentSliderValue = value;
         }
+
         public float OpaqueSliderValue
         {
             get => _opaqueSliderValue;

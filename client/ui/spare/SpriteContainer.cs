@@ -13,6 +13,7 @@ public sealed class SpriteContainer
         get => _key;
         set => _key = value;
     }
+
     public Sprite? Value
     {
         get => _value;

@@ -20,6 +20,7 @@ public sealed class UIElementOrganizer : Component
         get => _elementAlignment;
         set => _elementAlignment = value;
     }
+
     public List<UiRect> Anchors => _anchors;
 
     public void OrganizeElementsHorizontally(UiRect[] elements)

@@ -16,6 +16,7 @@ public sealed class UIMFITranslatorMenu : IMenu
         get => _buildMenuMFITranslator;
         set => _buildMenuMFITranslator = value;
     }
+
     public Button WarehouseMenuMFITranslator
     {
         get => _warehouseMenuMFITranslator;

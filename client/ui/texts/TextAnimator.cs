@@ -30,16 +30,19 @@ public sealed class TextAnimator : Component
         get => _animationTime;
         set => _animationTime = value;
     }
+
     public Label? Text
     {
         get => _text;
         set => _text = value;
     }
+
     public bool ForceSign
     {
         get => _forceSign;
         set => _forceSign = value;
     }
+
     public float UnitSizeCoef
     {
         get => _unitSizeCoef;
@@ -54,6 +57,7 @@ public sealed class TextAnimator : Component
         get => _getTextFromFloat;
         set => _getTextFromFloat = value;
     }
+
     public float Value => _value;
 
     public void SetValue(float value)

@@ -15,6 +15,7 @@ public class Tile : UiBehaviour
         get => _tileStart;
         internal set => _tileStart = value;
     }
+
     public float TileEnd => _tileStart + _tileLength;
     public UiRect RectTransform => UiRect;
 

@@ -23,6 +23,7 @@ public sealed class TileGrid : Component
         get => _defaultTileAxisSize;
         set => _defaultTileAxisSize = value;
     }
+
     public UiAxis GridAxis => _gridAxis;
     public List<TileGroup> TileGroups => _tileGroups;
     public float GridStart
@@ -30,6 +31,7 @@ public sealed class TileGrid : Component
         get => _gridStart;
         internal set => _gridStart = value;
     }
+
     public float GridEnd => _gridEnd;
 
     /// <summary>Adds a tile to a lane with enough space.</summary>

@@ -35,16 +35,19 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
         get => _loadingImageTemplate;
         set => _loadingImageTemplate = value;
     }
+
     public Image Background
     {
         get => _background;
         set => _background = value;
     }
+
     public Canvas Canvas
     {
         get => _canvas;
         set => _canvas = value;
     }
+
     public Camera? Camera
     {
         get => _camera;

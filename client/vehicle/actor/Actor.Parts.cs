@@ -21,16 +21,19 @@ public sealed partial class Actor
         add => _partsSwitched.Add(value);
         remove => _partsSwitched.Remove(value);
     }
+
     public event Action<bool> PaintSwitched
     {
         add => _paintSwitched.Add(value);
         remove => _paintSwitched.Remove(value);
     }
+
     public event Action<bool> DecalsSwitched
     {
         add => _decalsSwitched.Add(value);
         remove => _decalsSwitched.Remove(value);
     }
+
     public event Action StatisticsChanged
     {
         add => _statisticsChanged.Add(value);

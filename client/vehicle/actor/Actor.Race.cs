@@ -42,6 +42,7 @@ public sealed partial class Actor
         get => _raceRanking;
         set => _raceRanking = value;
     }
+
     public bool IsRaceFinished { get; private set; }
 
     /// <summary>Index of the track block on which the car was before, or -1.</summary>

@@ -22,6 +22,7 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
         get => Dynamics.ReplayReaderTimeScale;
         set => Dynamics.ReplayReaderTimeScale = value;
     }
+
     public bool IsRewinding
     {
         get => Dynamics.IsRewinding;

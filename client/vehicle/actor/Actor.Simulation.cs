@@ -75,6 +75,7 @@ public sealed partial class Actor
         get => Dynamics.SimulationMode;
         set => Dynamics.SimulationMode = value;
     }
+
     public float StabilityAssistanceCoefficient
     {
         get => Dynamics.StabilityAssistanceCoefficient;

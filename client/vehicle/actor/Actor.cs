@@ -83,6 +83,7 @@ public sealed partial class Actor : AsyncRefContainer, IRebuildable
         get => _mergeDomain;
         set => _mergeDomain = value;
     }
+
     public ActorType ActorType
     {
         get => _actorType;

@@ -28,11 +28,13 @@ public sealed class ConstructorDescription : IEquatable<ConstructorDescription>
         get => _name;
         set => _name = value;
     }
+
     public string Tooltip
     {
         get => _tooltip;
         set => _tooltip = value;
     }
+
     public string IconName
     {
         get => _iconName;

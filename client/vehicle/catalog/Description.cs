@@ -65,6 +65,7 @@ public sealed partial class Description : PurchasedRecord, IUnique, IEquatable<D
         get => _uniqueID;
         set => _uniqueID = value;
     }
+
     public string Name => GameplayDescription.Name;
 
     /// <summary>Bundle of the nodes to which the car's parts are attached.</summary>
@@ -73,26 +74,31 @@ public sealed partial class Description : PurchasedRecord, IUnique, IEquatable<D
         get => _hierarchyBundlePath;
         set => _hierarchyBundlePath = value;
     }
+
     public string AudioBundlePath
     {
         get => _audioBundlePath;
         set => _audioBundlePath = value;
     }
+
     public string ShadowBundlePath
     {
         get => _shadowBundlePath;
         set => _shadowBundlePath = value;
     }
+
     public string WindTunnelFxBundlePath
     {
         get => _windTunnelFxBundlePath;
         set => _windTunnelFxBundlePath = value;
     }
+
     public string SideViewSpriteBundlePath
     {
         get => _sideViewSpritePath;
         set => _sideViewSpritePath = value;
     }
+
     public string FrontViewSpriteBundlePath
     {
         get => _frontViewSpritePath;
@@ -111,6 +117,7 @@ public sealed partial class Description : PurchasedRecord, IUnique, IEquatable<D
         get => _gameplayDescription!;
         set => _gameplayDescription = value;
     }
+
     public PhysicsDescription? PhysicsDescription
     {
         get => _physicsDescription;

@@ -81,16 +81,19 @@ public sealed class GameplayDescription(int uniqueID) : StoredRecord
         get => _name;
         set => _name = value;
     }
+
     public int ConstructorUID
     {
         get => _constructorUID;
         set => _constructorUID = value;
     }
+
     public SubClass SubClass
     {
         get => _subClass;
         set => _subClass = value;
     }
+
     public Class Class => Catalog.ClassesBySubClass[_subClass];
     public bool HasRearEngine
     {
@@ -104,6 +107,7 @@ public sealed class GameplayDescription(int uniqueID) : StoredRecord
         get => _minSpeed;
         set => _minSpeed = value;
     }
+
     public float MaxSpeed
     {
         get => _maxSpeed;
@@ -116,46 +120,55 @@ public sealed class GameplayDescription(int uniqueID) : StoredRecord
         get => _minAcceleration;
         set => _minAcceleration = value;
     }
+
     public float MaxAcceleration
     {
         get => _maxAcceleration;
         set => _maxAcceleration = value;
     }
+
     public float MinBrake
     {
         get => _minBrake;
         set => _minBrake = value;
     }
+
     public float MaxBrake
     {
         get => _maxBrake;
         set => _maxBrake = value;
     }
+
     public float MinAgility
     {
         get => _minAgility;
         set => _minAgility = value;
     }
+
     public float MaxAgility
     {
         get => _maxAgility;
         set => _maxAgility = value;
     }
+
     public float MinOversteering
     {
         get => _minOversteering;
         set => _minOversteering = value;
     }
+
     public float MaxOversteering
     {
         get => _maxOversteering;
         set => _maxOversteering = value;
     }
+
     public float MinFiability
     {
         get => _minFiability;
         set => _minFiability = value;
     }
+
     public float MaxFiability
     {
         get => _maxFiability;
@@ -167,11 +180,13 @@ public sealed class GameplayDescription(int uniqueID) : StoredRecord
         get => _purchaseTooltipEngine;
         set => _purchaseTooltipEngine = value;
     }
+
     public string PurchaseTooltipTires
     {
         get => _purchaseTooltipTires;
         set => _purchaseTooltipTires = value;
     }
+
     public int RacingCameraSettingsUID
     {
         get => _racingCameraSettingsUID;

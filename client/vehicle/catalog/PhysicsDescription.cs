@@ -57,11 +57,13 @@ public sealed partial class PhysicsDescription(int uniqueID)
         get => _levelingMaxVelocityModel;
         set => Change(ref _levelingMaxVelocityModel, value);
     }
+
     public LevelingBrakingModel LevelingBrakingModel
     {
         get => _levelingBrakingModel;
         set => Change(ref _levelingBrakingModel, value);
     }
+
     public LevelingAgilityModel LevelingAgilityModel
     {
         get => _levelingAgilityModel;

@@ -26,16 +26,19 @@ public sealed class VehicleCatalogData : IDatabaseData
         get => _descriptions;
         set => _descriptions = value;
     }
+
     public Dictionary<int, PartType> PartTypes
     {
         get => _partTypes;
         set => _partTypes = value;
     }
+
     public Dictionary<int, CraftingModuleType> CraftingModuleTypes
     {
         get => _craftingModuleTypes;
         set => _craftingModuleTypes = value;
     }
+
     public Dictionary<SubClass, RepairDescription> SubClassRepair
     {
         get => _subClassRepair;

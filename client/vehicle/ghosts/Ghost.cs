@@ -52,6 +52,7 @@ public sealed class Ghost
         get => _authLogin;
         set => _authLogin = value;
     }
+
     public string Nickname
     {
         get => _nickname;
@@ -77,11 +78,13 @@ public sealed class Ghost
         get => _flagCountryCode;
         set => _flagCountryCode = value;
     }
+
     public string SocialID
     {
         get => _socialID;
         set => _socialID = value;
     }
+
     public SocialType SocialType
     {
         get => _socialType;

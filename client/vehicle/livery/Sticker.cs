@@ -27,6 +27,7 @@ public partial class Sticker : ISticker
         get => _receiverFilter;
         set => _receiverFilter = value;
     }
+
     public string GeneratorFilter
     {
         get => _generatorFilter;

@@ -48,17 +48,20 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
         get => _resourceName;
         set => Set(ref _resourceName, value);
     }
+
     public string ResourceMaskName => _resourceName + RessourceMaskSuffix;
     public Color Color0
     {
         get => _color0;
         set => Set(ref _color0, value);
     }
+
     public Color Color1
     {
         get => _color1;
         set => Set(ref _color1, value);
     }
+
     public Color Color2
     {
         get => _color2;
@@ -72,6 +75,7 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
         get => _textureRect;
         set => Set(ref _textureRect, value);
     }
+
     public Texture? StickerTexture { get; set; }
     public Texture? StickerMask { get; set; }
 

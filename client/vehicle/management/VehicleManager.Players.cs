@@ -22,16 +22,19 @@ public sealed partial class VehicleManager
             get => _ghostReader;
             set => _ghostReader = value;
         }
+
         public float PreviousBestTime
         {
             get => _previousBestTime;
             internal set => _previousBestTime = value;
         }
+
         public float BestTime
         {
             get => _bestTime;
             internal set => _bestTime = value;
         }
+
         public float RaceTime => Actor.RaceTime;
     }
 

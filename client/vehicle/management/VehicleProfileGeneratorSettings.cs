@@ -74,6 +74,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
         get => _vehicleDescriptionChoice;
         set => _vehicleDescriptionChoice = value;
     }
+
     public Class VehicleClass
     {
         get => _vehicleClass;
@@ -93,6 +94,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
         get => _specificVehicle;
         set => _specificVehicle = value;
     }
+
     public bool IncludePremium
     {
         get => _includePremium;
@@ -112,21 +114,25 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
         get => _defaultVehicleMinPower;
         set => _defaultVehicleMinPower = value;
     }
+
     public float DefaultVehicleMaxPower
     {
         get => _defaultVehicleMaxPower;
         set => _defaultVehicleMaxPower = value;
     }
+
     public List<PartProfileGenerator> SpecificParts
     {
         get => _specificParts;
         set => _specificParts = value;
     }
+
     public PaintChoiceType PaintChoice
     {
         get => _paintsChoice;
         set => _paintsChoice = value;
     }
+
     public List<PaintProfileGenerator> SpecificPaints => _specificPaints;
 
     /// <summary>Returns a new car of the player's current model, with its original parts. Ignores these settings.</summary>

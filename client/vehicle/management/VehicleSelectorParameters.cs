@@ -21,6 +21,7 @@ public sealed class VehicleSelectorParameters : DataAsset
         get => _vehicleSelectorBeginTurnAngle;
         set => _vehicleSelectorBeginTurnAngle = value;
     }
+
     public float VehicleSelectorEndTurnAngle
     {
         get => _vehicleSelectorEndTurnAngle;
@@ -33,6 +34,7 @@ public sealed class VehicleSelectorParameters : DataAsset
         get => _vehicleSelectorbonusDistance;
         set => _vehicleSelectorbonusDistance = value;
     }
+
     public float VehicleSelectorBaseCarDistance
     {
         get => _vehicleSelectorBaseCarDistance;

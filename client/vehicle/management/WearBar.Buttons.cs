@@ -30,11 +30,13 @@ public abstract partial class WearBar
         add => _fastTrackButtonPressed.Add(value);
         remove => _fastTrackButtonPressed.Remove(value);
     }
+
     public event Action WatchAdsButtonPressedEvent
     {
         add => _watchAdsButtonPressed.Add(value);
         remove => _watchAdsButtonPressed.Remove(value);
     }
+
     public event Action QuickRepairButtonPressedEvent
     {
         add => _quickRepairButtonPressed.Add(value);

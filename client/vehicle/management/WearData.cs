@@ -29,26 +29,31 @@ public sealed class WearTier
         get => _lowerWearBound;
         set => _lowerWearBound = value;
     }
+
     public int UpperWearBound
     {
         get => _upperWearBound;
         set => _upperWearBound = value;
     }
+
     public float WearDownRatio
     {
         get => _wearDownRatio;
         set => _wearDownRatio = value;
     }
+
     public float WearUpRatio
     {
         get => _wearUpRatio;
         set => _wearUpRatio = value;
     }
+
     public Color TierColor
     {
         get => _tierColor;
         set => _tierColor = value;
     }
+
     public string RepairSpeedLocalizationIdentifier
     {
         get => _repairSpeedLocalizationIdentifier;

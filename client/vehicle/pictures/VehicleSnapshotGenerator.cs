@@ -37,6 +37,7 @@ public sealed class VehicleSnapshotGenerator : Component
         get => _vehicleProfileDatabase;
         set => _vehicleProfileDatabase = value;
     }
+
     public int SelectedVehicleIndex
     {
         get => _selectedVehicleIndex;

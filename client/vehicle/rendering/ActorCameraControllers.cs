@@ -151,6 +151,7 @@ public sealed class ActorCameraExposureController : ActorCameraController
         get => _shadowCameraExposure;
         set => _shadowCameraExposure = value;
     }
+
     public float LightCameraExposure
     {
         get => _lightCameraExposure;

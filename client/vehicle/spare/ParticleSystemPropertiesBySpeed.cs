@@ -32,16 +32,19 @@ public sealed class ParticleSystemPropertiesBySpeed : ParticleSpeedComponent
         get => _enabledProperties;
         set => _enabledProperties = value;
     }
+
     public Interpolator? FrequencyInterpolator
     {
         get => _frequencyInterpolator;
         set => _frequencyInterpolator = value;
     }
+
     public Interpolator? StartLifetimeInterpolator
     {
         get => _startLifetimeInterpolator;
         set => _startLifetimeInterpolator = value;
     }
+
     public Interpolator? StartSizeInterpolator
     {
         get => _startSizeInterpolator;

@@ -26,21 +26,25 @@ public sealed partial class StickerDebugger : IStickerDebugger
         get => _description.AASettings.Enabled;
         set => _description.AASettings.Enabled = value;
     }
+
     public float AAThresold
     {
         get => _description.AASettings.Thresold;
         set => _description.AASettings.Thresold = value;
     }
+
     public float AAThresoldMin
     {
         get => _description.AASettings.ThresoldMin;
         set => _description.AASettings.ThresoldMin = value;
     }
+
     public float AASharpness
     {
         get => _description.AASettings.Sharpness;
         set => _description.AASettings.Sharpness = value;
     }
+
     public int AAPassCount
     {
         get => _description.AASettings.PassCount;

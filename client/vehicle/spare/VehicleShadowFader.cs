@@ -34,16 +34,19 @@ public sealed class VehicleShadowFader : Component
         get => _defaultGroundAltitude;
         set => _defaultGroundAltitude = value;
     }
+
     public float AltitudeForMaxFade
     {
         get => _altitudeForMaxFade;
         set => _altitudeForMaxFade = MathF.Max(0f, value);
     }
+
     public float FadeAtMaxAltitude
     {
         get => _fadeAtMaxAltitude;
         set => _fadeAtMaxAltitude = Maths.Clamp01(value);
     }
+
     public bool RaycastAgainstMulProjectorColliders
     {
         get => _raycastAgainstMulProjectorColliders;

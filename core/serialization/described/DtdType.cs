@@ -78,31 +78,37 @@ public sealed class DtdType
         get => HasFlag(DtdTypeFlags.Primitive);
         set => SetFlag(DtdTypeFlags.Primitive, value);
     }
+
     public bool IsGeneric
     {
         get => HasFlag(DtdTypeFlags.Generic);
         set => SetFlag(DtdTypeFlags.Generic, value);
     }
+
     public bool IsGenericDefinition
     {
         get => HasFlag(DtdTypeFlags.GenericDefinition);
         set => SetFlag(DtdTypeFlags.GenericDefinition, value);
     }
+
     public bool IsValueType
     {
         get => HasFlag(DtdTypeFlags.ValueType);
         set => SetFlag(DtdTypeFlags.ValueType, value);
     }
+
     public bool IsEnum
     {
         get => HasFlag(DtdTypeFlags.Enum);
         set => SetFlag(DtdTypeFlags.Enum, value);
     }
+
     public bool IsString
     {
         get => HasFlag(DtdTypeFlags.String);
         set => SetFlag(DtdTypeFlags.String, value);
     }
+
     public bool IsGenericParameter => HasFlag(DtdTypeFlags.GenericParameter);
     public bool IsInterface => HasFlag(DtdTypeFlags.Interface);
     public bool IsSerializable => HasFlag(DtdTypeFlags.Serializable);

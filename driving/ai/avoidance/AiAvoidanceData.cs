@@ -40,6 +40,7 @@ public sealed class AiAvoidanceData
         get => _avoidanceSteeringOffset;
         set => _avoidanceSteeringOffset = value;
     }
+
     public float AvoidanceSteeering
     {
         get => _avoidanceSteeering;

@@ -58,6 +58,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         get => _isValid;
         set => _isValid = value;
     }
+
     public bool IsAhead
     {
         get => _isAhead;
@@ -77,11 +78,13 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         get => _isLateralOpponent;
         set => _isLateralOpponent = value;
     }
+
     public bool CanBeCollidedAhead
     {
         get => _canBeCollidedAhead;
         set => _canBeCollidedAhead = value;
     }
+
     public bool IsCollidableOnSameLane
     {
         get => _isCollidableOnSameLane;
@@ -132,6 +135,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
             _ttc = value;
         }
     }
+
     public float PreviousTTC => _previousTtc;
     public float CRC => _ttc - _previousTtc;
     public float TimeToOvertake
@@ -139,6 +143,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         get => _timeToOvertake;
         set => _timeToOvertake = value;
     }
+
     public float RawTimeToOvertake
     {
         get => _rawTimeToOvertake;
@@ -187,11 +192,13 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         get => _localOffset;
         set => _localOffset = value;
     }
+
     public Vector3 LocalOverlappingCoefficient
     {
         get => _localOverlappingCoefficient;
         set => _localOverlappingCoefficient = value;
     }
+
     public float LocalOffsetX => _localOffset.X;
 
     /// <summary>The side on which the other car is: -1 for the left, 1 for the right.</summary>

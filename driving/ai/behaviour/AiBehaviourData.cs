@@ -51,11 +51,13 @@ public class AiBehaviourData
         get => _pathAnticipatedVelocity;
         set => _pathAnticipatedVelocity = value;
     }
+
     public float PathVelocityChangeEmergencyCoef
     {
         get => _pathVelocityChangeEmergencyCoef;
         set => _pathVelocityChangeEmergencyCoef = value;
     }
+
     public bool IsBrakingBeforeCurve => _isBrakingBeforeCurve;
 
     /// <summary>
@@ -75,6 +77,7 @@ public class AiBehaviourData
         get => _curveCompletion;
         set => _curveCompletion = value;
     }
+
     public VelocityComputationOrigin LastVelocityComputationOrigin
     {
         get => _velocityComputationOrigin;
@@ -104,6 +107,7 @@ public class AiBehaviourData
         get => _requestedVelocity;
         set => _requestedVelocity = value;
     }
+
     public float RequestedEmergencyCoef
     {
         get => _requestedEmergencyCoef;
@@ -116,6 +120,7 @@ public class AiBehaviourData
         get => _lastBrakingVelocityUpdateTime;
         set => _lastBrakingVelocityUpdateTime = value;
     }
+
     public float LastRawWallAnticipationSteeringCoef
     {
         get => _lastRawWallAnticipationSteeringCoef;

@@ -55,11 +55,13 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
         get => _useFullAiInFakedPhysics;
         set => _useFullAiInFakedPhysics = value;
     }
+
     public bool IsRollingStartRace
     {
         get => _isRollingStartRace;
         set => _isRollingStartRace = value;
     }
+
     public bool IsInRollingStart
     {
         get => _isInRollingStart;

@@ -32,6 +32,7 @@ public sealed class RacePathBrakingPoint
         get => _velocity;
         set => _velocity = value;
     }
+
     public float CurvatureRadius
     {
         get => _curvatureRadius;

@@ -35,16 +35,19 @@ public sealed class RacePathCurveData
         get => _curveStartDistance;
         set => _curveStartDistance = value;
     }
+
     public float ApexDistance
     {
         get => _apexDistance;
         set => _apexDistance = value;
     }
+
     public float CurveEndDistance
     {
         get => _curveEndDistance;
         set => _curveEndDistance = value;
     }
+
     public float CurveStartVelocity => _curveStartVelocity;
     public float ApexVelocity => _apexVelocity;
     public float CurveEndVelocity => _curveEndVelocity;

@@ -59,11 +59,13 @@ public sealed class AiStateDescription
         get => _workName;
         set => _workName = value;
     }
+
     public FSMStateSettings? StateSettings
     {
         get => _stateSettings;
         set => _stateSettings = value;
     }
+
     public List<int> TransitionStatesIds
     {
         get => _transitionStatesIds;

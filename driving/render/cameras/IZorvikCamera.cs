@@ -46,6 +46,7 @@ public abstract partial class IZorvikCamera : GraphicsComponent
         add => _onAddCameraInScene.Add(value);
         remove => _onAddCameraInScene.Remove(value);
     }
+
     public static event Action<IZorvikCamera> OnRemoveCameraFromScene
     {
         add => _onRemoveCameraFromScene.Add(value);
@@ -57,16 +58,19 @@ public abstract partial class IZorvikCamera : GraphicsComponent
         add => _beforeCullingCameraAction.Add(value);
         remove => _beforeCullingCameraAction.Remove(value);
     }
+
     public event Action<Camera> BeforeRenderCameraAction
     {
         add => _beforeRenderCameraAction.Add(value);
         remove => _beforeRenderCameraAction.Remove(value);
     }
+
     public event Action<Camera> AfterRenderCameraAction
     {
         add => _afterRenderCameraAction.Add(value);
         remove => _afterRenderCameraAction.Remove(value);
     }
+
     public event RegisterGrabBufferAction RegisterCommandBufferAction
     {
         add => _registerCommandBufferAction.Add(value);

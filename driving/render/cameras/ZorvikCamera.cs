@@ -37,6 +37,7 @@ public sealed partial class ZorvikCamera : IZorvikCamera, ICameraHooks
         get => _textureFormat;
         set => _textureFormat = value;
     }
+
     public bool DisableMSAA
     {
         get => _disableMSAA;

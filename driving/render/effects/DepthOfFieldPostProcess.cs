@@ -87,6 +87,7 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
         get => _useCameraFov;
         set => _useCameraFov = value;
     }
+
     public KernelSize BlurKernelSize
     {
         get => _kernelSize;

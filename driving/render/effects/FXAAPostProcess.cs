@@ -78,11 +78,13 @@ public sealed class FXAAPostProcess : PostProcessEffect
         get => _quality;
         set => _quality = value;
     }
+
     public FXAAHighPreset HighQualityPreset
     {
         get => _highQualityPreset;
         set => _highQualityPreset = value;
     }
+
     public Material? FxaaMaterial
     {
         get => Material;

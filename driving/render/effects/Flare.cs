@@ -51,6 +51,7 @@ public sealed class Flare
         get => _flarePosition;
         set => _flarePosition = value;
     }
+
     public float FlareBrightness
     {
         get => _flareBrightness;
@@ -63,11 +64,13 @@ public sealed class Flare
         get => _rotate;
         set => _rotate = value;
     }
+
     public bool KeepSquare
     {
         get => _keepSquare;
         set => _keepSquare = value;
     }
+
     public float BaseAngleDegree
     {
         get => _baseAngleDegree;
@@ -80,6 +83,7 @@ public sealed class Flare
         get => _flareTextureOffset;
         set => _flareTextureOffset = value;
     }
+
     public Vector2 FlareTextureSize
     {
         get => _flareTextureSize;

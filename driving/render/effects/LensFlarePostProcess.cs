@@ -59,6 +59,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
         get => _lensFlares;
         set => _lensFlares = value;
     }
+
     public Shader? LensFlareOccluderShader
     {
         get => _lensFlareOccluderShader;
@@ -71,6 +72,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
         get => _sunSize;
         set => _sunSize = value;
     }
+
     public float SunDistance
     {
         get => _sunDistance;
@@ -83,6 +85,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
         get => _sunRotationOffset;
         set => _sunRotationOffset = value;
     }
+
     public Texture? LensFlareTexture
     {
         get => _lensFlareTexture;

@@ -19,11 +19,13 @@ public sealed class MaterialTexturePair
         get => _material;
         set => _material = value;
     }
+
     public Texture? Texture
     {
         get => _texture;
         set => _texture = value;
     }
+
     public Texture? BumpMap
     {
         get => _bumpMap;

@@ -19,11 +19,13 @@ public abstract partial class PostProcessEffect : IPostProcessEffect
         get => _enabled;
         set => _enabled = value;
     }
+
     public Shader? Shader
     {
         get => _shader;
         set => _shader = value;
     }
+
     public Material? Material { get; set; }
 
     /// <summary>The asset that this copy was made from.</summary>

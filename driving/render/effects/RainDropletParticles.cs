@@ -18,6 +18,7 @@ public sealed class RainDropletParticleEmitter : ScreenParticleEmitter
         get => _radialSpeed;
         set => _radialSpeed = value;
     }
+
     public Vector2 RadialVelocityCenter
     {
         get => _radialVelocityCenter;

@@ -83,11 +83,13 @@ public sealed class RainDropletPostProcess : PostProcessEffect
         get => _particleTexture;
         set => _particleTexture = value;
     }
+
     public Texture? ParticleTrailTexture
     {
         get => _particleTrailTexture;
         set => _particleTrailTexture = value;
     }
+
     public int MaxParticles
     {
         get => _maxParticlesCount;
@@ -100,16 +102,19 @@ public sealed class RainDropletPostProcess : PostProcessEffect
         get => _deformationPower;
         set => _deformationPower = value;
     }
+
     public RainDropletParticleEmitter ParticleEmitter
     {
         get => _particleEmitter;
         set => _particleEmitter = value;
     }
+
     public RainDropletParticleUpdater ParticleUpdater
     {
         get => _particleUpdater;
         set => _particleUpdater = value;
     }
+
     public Texture? DistortionTexture
     {
         get => _distortionTexture;
@@ -122,26 +127,31 @@ public sealed class RainDropletPostProcess : PostProcessEffect
         get => _distortionFrequency;
         set => _distortionFrequency = value;
     }
+
     public float DistortionAmplitude
     {
         get => _distortionAmplitude;
         set => _distortionAmplitude = value;
     }
+
     public float DistortionVariation
     {
         get => _distortionVariation;
         set => _distortionVariation = value;
     }
+
     public int BlurPassCount
     {
         get => _blurDropletsPassCount;
         set => _blurDropletsPassCount = value;
     }
+
     public float MinRefraction
     {
         get => _minRefraction;
         set => _minRefraction = value;
     }
+
     public float MaxRefraction
     {
         get => _maxRefraction;
@@ -154,6 +164,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
         get => _densityThreshold;
         set => _densityThreshold = value;
     }
+
     public float BlurSize
     {
         get => _blurSize;

@@ -75,6 +75,7 @@ public sealed class SkidmarksRenderer : Component
         get => _marksWidth;
         set => _marksWidth = MathF.Max(MinWidth, value);
     }
+
     public float MarksLifeTime
     {
         get => _marksLifeTime;
@@ -87,16 +88,19 @@ public sealed class SkidmarksRenderer : Component
         get => _marksFadeoutRatio;
         set => _marksFadeoutRatio = Maths.Clamp01(value);
     }
+
     public int MaxMeshNumber
     {
         get => _maxMeshNumber;
         set => _maxMeshNumber = Math.Max(1, value);
     }
+
     public int MaxPointsPerMesh
     {
         get => _maxPointsPerMesh;
         set => _maxPointsPerMesh = Math.Max(MinPoints, value);
     }
+
     public float MaxDeviationBetweenPoints
     {
         get => _maxDeviationBetweenPoints;

@@ -32,16 +32,19 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         get => _ghostRenderSettings.NearInvisibleDistance;
         set => _ghostRenderSettings.NearInvisibleDistance = value;
     }
+
     public float FarOpaqueDistance
     {
         get => _ghostRenderSettings.FarOpaqueDistance;
         set => _ghostRenderSettings.FarOpaqueDistance = value;
     }
+
     public float TransitionTime
     {
         get => _ghostRenderSettings.TransitionTime;
         set => _ghostRenderSettings.TransitionTime = value;
     }
+
     public GhostFadeMode GhostFade
     {
         get => _ghostRenderSettings.GhostFade;

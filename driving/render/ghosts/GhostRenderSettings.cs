@@ -30,16 +30,19 @@ public sealed class GhostRenderSettings
         get => _nearInvisibleDistance;
         set => _nearInvisibleDistance = value;
     }
+
     public float FarOpaqueDistance
     {
         get => _farOpaqueDistance;
         set => _farOpaqueDistance = value;
     }
+
     public float TransitionTime
     {
         get => _transitionTime;
         set => _transitionTime = value;
     }
+
     public GhostFadeMode GhostFade
     {
         get => _ghostFade;

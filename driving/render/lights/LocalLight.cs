@@ -49,6 +49,7 @@ public sealed class LocalLight : Component
         get => ColorHelper.LinearToGamma(_linearColor);
         set => _linearColor = ColorHelper.GammaToLinear(value);
     }
+
     public float Intensity
     {
         get => _intensity;
@@ -97,6 +98,7 @@ public sealed class LocalLight : Component
         get => _angleFallOff;
         set => _angleFallOff = Maths.Clamp(value, MinFallOff, _angle);
     }
+
     public float SqrDistanceToMainCamera { get; set; } = float.MaxValue;
 
     /// <summary>Sets this light for all shaders.</summary>

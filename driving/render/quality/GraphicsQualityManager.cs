@@ -93,6 +93,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
         get => _debugMode;
         set => _debugMode = value;
     }
+
     public Vector2 MaxIOSResolution => _maxiOSResolution;
     public Vector2 MaxAndroidResolution => _maxAndroidResolution;
     public GraphicsQualityProfileCollection GraphicsQualityProfiles => _graphicsQualityProfiles;

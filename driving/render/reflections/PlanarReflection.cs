@@ -46,6 +46,7 @@ public sealed partial class PlanarReflection : ICameraListener
         get => _clipPlaneOffset;
         set => _clipPlaneOffset = value;
     }
+
     public int ReflectLayers
     {
         get => _reflectLayers;
@@ -58,11 +59,13 @@ public sealed partial class PlanarReflection : ICameraListener
         get => _useSelfRenderer;
         set => _useSelfRenderer = value;
     }
+
     public float PlaneHeightOffset
     {
         get => _planeHeightOffset;
         set => _planeHeightOffset = value;
     }
+
     public CameraTextureFormat TextureFormat
     {
         get => _textureFormat;

@@ -90,16 +90,19 @@ public partial class Reflection : LegacyGraphicsComponent
         get => _mode;
         set => _mode = value;
     }
+
     public DualParaboloidMode DualParaboloidSplitMode
     {
         get => _dualParaboloidSplitMode;
         set => _dualParaboloidSplitMode = value;
     }
+
     public float NearClipPlane
     {
         get => _nearClipPlane;
         set => _nearClipPlane = value;
     }
+
     public float FarClipPlane
     {
         get => _farClipPlane;
@@ -119,11 +122,13 @@ public partial class Reflection : LegacyGraphicsComponent
         get => _useSpecularSun;
         set => _useSpecularSun = value;
     }
+
     public float SpecularSunSize
     {
         get => _specularSunSize;
         set => _specularSunSize = value;
     }
+
     public Material? SpecularSunMaterial
     {
         get => _specularSunMaterial == null ? null : _specularSunMaterial;
@@ -136,11 +141,13 @@ public partial class Reflection : LegacyGraphicsComponent
         get => _oneFacePerFrame;
         set => _oneFacePerFrame = value;
     }
+
     public CameraClear ClearFlags
     {
         get => _clearFlags;
         set => _clearFlags = value;
     }
+
     public Color ClearColor
     {
         get => _clearColor;

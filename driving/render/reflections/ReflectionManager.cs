@@ -102,6 +102,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
         get => _fieldOfView;
         set => _fieldOfView = value;
     }
+
     public float CullingFieldOfView
     {
         get => _cullingFieldOfView;
@@ -114,11 +115,13 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
         get => _closestSwitchDistanceInMeter;
         set => _closestSwitchDistanceInMeter = value;
     }
+
     public CameraTextureFormat TextureFormat
     {
         get => _textureFormat;
         set => _textureFormat = value;
     }
+
     public bool DebugMode
     {
         get => _debugMode;

@@ -73,31 +73,37 @@ public sealed class Trail : Component
         get => _positionStart;
         set => _positionStart = value;
     }
+
     public Vector3 PositionEnd
     {
         get => _positionEnd;
         set => _positionEnd = value;
     }
+
     public Vector3 TangentStart
     {
         get => _tangentStart;
         set => _tangentStart = value;
     }
+
     public Vector3 TangentEnd
     {
         get => _tangentEnd;
         set => _tangentEnd = value;
     }
+
     public float TrailWidth
     {
         get => _trailWidth;
         set => _trailWidth = value;
     }
+
     public int SubDivisionCount
     {
         get => _subDivisionCount;
         set => _subDivisionCount = value;
     }
+
     public Material? Material
     {
         get => _material;
@@ -126,6 +132,7 @@ public sealed class Trail : Component
             Set(_startExtremityFadePropertyID, value);
         }
     }
+
     public float EndExtremityFade
     {
         get => _endExtremityFade;

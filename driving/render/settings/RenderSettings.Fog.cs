@@ -50,11 +50,13 @@ public partial class RenderSettings
         get => _fog;
         set => SetFog(ref _fog, value);
     }
+
     public FogMode FogMode
     {
         get => _fogMode;
         set => SetFog(ref _fogMode, value);
     }
+
     public Color FogColor
     {
         get => _fogColor;
@@ -83,16 +85,19 @@ public partial class RenderSettings
         get => _fogStartDistance;
         set => SetFog(ref _fogStartDistance, value);
     }
+
     public float FogEndDistance
     {
         get => _fogEndDistance;
         set => SetFog(ref _fogEndDistance, value);
     }
+
     public float BackgroundFogEndDistance
     {
         get => _backgroundFogEndDistance;
         set => SetFog(ref _backgroundFogEndDistance, value);
     }
+
     public float FogTransitionRatio
     {
         get => _fogTransitionRatio;

@@ -150,11 +150,13 @@ public partial class RenderSettings : IRenderSettings
         get => _flareFadeSpeed;
         set => _flareFadeSpeed = value;
     }
+
     public float FlareStrength
     {
         get => _flareStrength;
         set => _flareStrength = value;
     }
+
     public float HaloStrength
     {
         get => _haloStrength;
@@ -166,6 +168,7 @@ public partial class RenderSettings : IRenderSettings
         get => _specularFade;
         set => _specularFade = value;
     }
+
     public List<IPostProcessEffect> PostProcessEffects
     {
         get => _postProcessEffects;

@@ -48,6 +48,7 @@ public partial class ShadowBlob
         get => _shadowTransform != null ? _shadowTransform : null;
         set => _shadowTransform = value;
     }
+
     public Mesh? _ShadowMesh
     {
         get => _shadowMesh;

@@ -74,11 +74,13 @@ public partial class ShadowBlob : ICameraListener
         get => _shadowMaterial;
         set => _shadowMaterial = value;
     }
+
     public bool VisibilityCulling
     {
         get => _visibilityCulling;
         set => _visibilityCulling = value;
     }
+
     public bool ShowInEnvironmentMap
     {
         get => _showInEnvironmentMap;
@@ -91,6 +93,7 @@ public partial class ShadowBlob : ICameraListener
         get => _startFadeDistanceInMeters;
         set => _startFadeDistanceInMeters = value;
     }
+
     public float EndFadeDistanceInMeters
     {
         get => _endFadeDistanceInMeters;
@@ -103,6 +106,7 @@ public partial class ShadowBlob : ICameraListener
         get => _baseScale;
         set => _baseScale = value;
     }
+
     public Vector2 ScaleDeformationFactor
     {
         get => _scaleDeformationFactor;
@@ -115,11 +119,13 @@ public partial class ShadowBlob : ICameraListener
         get => _minLightAngle;
         set => _minLightAngle = value;
     }
+
     public int RingBufferSize
     {
         get => _ringBufferSize;
         set => _ringBufferSize = value;
     }
+
     public ShadowActorType ShadowActorType
     {
         get => _shadowActorType;
@@ -132,6 +138,7 @@ public partial class ShadowBlob : ICameraListener
         get => _casterFilterRegExp;
         set => _casterFilterRegExp = value;
     }
+
     public float MinOcclusionPower
     {
         get => _minOcclusionPower;
@@ -147,6 +154,7 @@ public partial class ShadowBlob : ICameraListener
         get => _lightReceived;
         set => _lightReceived = value;
     }
+
     public Transform? LightSource => _lightSource != null ? _lightSource : null;
     public Vector3 LightDirection => LightSource?.Forward ?? Vector3.Down;
     public Vector3 LightForward => LightDirection;

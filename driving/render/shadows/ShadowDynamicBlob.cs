@@ -52,6 +52,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
         get => _shadowMeshData;
         set => _shadowMeshData = value;
     }
+
     public ShadowMap? ShadowMap => _shadowMap;
 
     protected ActorShadowMode Mode => _mode;

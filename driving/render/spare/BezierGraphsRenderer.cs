@@ -16,6 +16,7 @@ public sealed class BezierGraphsRenderer : ICameraListener
         get => _material;
         set => _material = value;
     }
+
     public List<BezierGraph> BezierGraphs => _bezierGraphs;
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.All;

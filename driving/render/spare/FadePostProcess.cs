@@ -26,6 +26,7 @@ public sealed class FadePostProcess : PostProcessEffect
         get => _horizontalFadeSize;
         set => _horizontalFadeSize = value;
     }
+
     public float VerticalFadeSize
     {
         get => _verticalFadeSize;

@@ -30,6 +30,7 @@ public sealed class Turn
         get => _minBlockCount;
         set => _minBlockCount = value;
     }
+
     public int MaxBlockCount
     {
         get => _maxBlockCount;
@@ -43,6 +44,7 @@ public sealed class Turn
         get => _minCurvature;
         set => _minCurvature = value;
     }
+
     public float MaxCurvature
     {
         get => _maxCurvature;
@@ -55,6 +57,7 @@ public sealed class Turn
         get => _localDirection;
         set => _localDirection = value;
     }
+
     public float SignedDirection => _localDirection == TurnDirection.Right ? 1f : -1f;
 }
 
@@ -73,6 +76,7 @@ public sealed class CurvaturePattern : DataAsset, IRoadPattern
         get => _difficulty;
         set => _difficulty = value;
     }
+
     public List<Turn> Turns
     {
         get => _turns;
@@ -98,11 +102,13 @@ public sealed class OldCurvaturePattern
         get => _name;
         set => _name = value;
     }
+
     public float Difficulty
     {
         get => _difficulty;
         set => _difficulty = value;
     }
+
     public List<Turn> Turns
     {
         get => _turns;
@@ -141,25 +147,30 @@ public sealed class Slope
         get => _minBlockCount;
         set => _minBlockCount = value;
     }
+
     public int MaxBlockCount
     {
         get => _maxBlockCount;
         set => _maxBlockCount = value;
     }
+
     public float MinSlope
     {
         get => _minSlope;
         set => _minSlope = value;
     }
+
     public float MaxSlope
     {
         get => _maxSlope;
         set => _maxSlope = value;
     }
+
     public SlopeDirection LocalDirection
     {
         get => _localDirection;
         set => _localDirection = value;
     }
+
     public float SignedDirection => _localDirection == SlopeDirection.Down ? -1f : 1f;
 }

@@ -33,36 +33,43 @@ public sealed class Batching
         get => _enable;
         set => _enable = value;
     }
+
     public int Count
     {
         get => _count;
         set => _count = value;
     }
+
     public int MinTurnsPatternCount
     {
         get => _minTurnsPatternCount;
         set => _minTurnsPatternCount = value;
     }
+
     public int MaxTurnsPatternCount
     {
         get => _maxTurnsPatternCount;
         set => _maxTurnsPatternCount = value;
     }
+
     public float MinDifficulty
     {
         get => _minDifficulty;
         set => _minDifficulty = value;
     }
+
     public float MaxDifficulty
     {
         get => _maxDifficulty;
         set => _maxDifficulty = value;
     }
+
     public float MinCollisionDistance
     {
         get => _minCollisionDistance;
         set => _minCollisionDistance = value;
     }
+
     public float MaxCollisionDistance
     {
         get => _maxCollisionDistance;
@@ -85,6 +92,7 @@ public sealed class CurveItem
         get => _curve;
         set => _curve = value;
     }
+
     public bool Selected
     {
         get => _selected;
@@ -113,6 +121,7 @@ public sealed class CurveContainer
         get => _heightFactor;
         set => _heightFactor = value;
     }
+
     public bool AutoApply
     {
         get => _autoApply;
@@ -125,6 +134,7 @@ public sealed class CurveContainer
         get => _randomize;
         set => _randomize = value;
     }
+
     public AnimationCurve? SelectedCurve => _curves.Find(static item => item.Selected)?.Curve;
 
     public void ApplySlope(Track track)
@@ -181,21 +191,25 @@ public sealed class ScaleRoadSide
         get => _minCurvature;
         set => _minCurvature = value;
     }
+
     public float MaxCurvature
     {
         get => _maxCurvature;
         set => _maxCurvature = value;
     }
+
     public float MinScale
     {
         get => _minScale;
         set => _minScale = value;
     }
+
     public float MaxScale
     {
         get => _maxScale;
         set => _maxScale = value;
     }
+
     public bool AutoApply
     {
         get => _autoApply;

@@ -170,6 +170,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
         get => _target;
         set => _target = value;
     }
+
     public bool Enabletarget
     {
         get => _enabletarget;
@@ -217,6 +218,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
         get => _displayProgression;
         set => _displayProgression = value;
     }
+
     public bool StraightStart
     {
         get => _straightStart;
@@ -229,6 +231,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
         get => _subBlocksAutoApply;
         set => _subBlocksAutoApply = value;
     }
+
     public List<CurvaturePattern> TurnsPatterns => _turnsPatterns;
     public List<CurvaturePattern> StraightsPatterns => _straightsPatterns;
     public ScaleRoadSide ScaleRoadSide => _scaleRoadSide;

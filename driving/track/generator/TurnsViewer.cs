@@ -22,11 +22,13 @@ public sealed class TurnsViewer
         get => _enabled;
         set => _enabled = value;
     }
+
     public float MaxCurvatureRadius
     {
         get => _maxCurvatureRadius;
         set => _maxCurvatureRadius = value;
     }
+
     public float MinAngle
     {
         get => _minAngle;

@@ -23,6 +23,7 @@ public sealed class Marker
         get => _time;
         set => _time = value;
     }
+
     public MarkerState State => _state;
 
     /// <summary>The factor that converts metres of road near the marker to time along the track.</summary>

@@ -50,16 +50,19 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
         get => _track!;
         set => _track = value;
     }
+
     public int Index
     {
         get => _index;
         set => _index = value;
     }
+
     public SceneObject? Model
     {
         get => _model == null ? null : _model;
         set => _model = value;
     }
+
     public SceneObject? CompiledModel => TrackTools.GetCompiledObject(Model);
 
     /// <summary>The templates of an assembled block. Setting them removes the single-piece template.</summary>

@@ -28,26 +28,31 @@ public sealed class BlockLandmark
         get => rotation;
         set => rotation = value;
     }
+
     public Vector3 Position
     {
         get => position;
         set => position = value;
     }
+
     public Vector3 Scale
     {
         get => scale;
         set => scale = value;
     }
+
     public SceneObject? Model
     {
         get => model;
         set => model = value;
     }
+
     public bool LockBlock
     {
         get => lockBlock;
         set => lockBlock = value;
     }
+
     public bool Selected
     {
         get => _selected;

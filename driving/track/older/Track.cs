@@ -96,6 +96,7 @@ public sealed partial class Track : Spline, IDeformedTrack
         get => _mergeBlocksCount;
         set => _mergeBlocksCount = value;
     }
+
     public TrackEnvironment? Environment
     {
         get => _environment == null ? null : _environment;
@@ -108,6 +109,7 @@ public sealed partial class Track : Spline, IDeformedTrack
         get => _subEnvironment == null ? null : _subEnvironment;
         set => _subEnvironment = value;
     }
+
     public bool DebugMeshColliders
     {
         get => _debugMeshColliders;
@@ -122,6 +124,7 @@ public sealed partial class Track : Spline, IDeformedTrack
         get => _debugVisibility;
         set => _debugVisibility = value;
     }
+
     public TrackStreaming Streaming => _streaming;
     public TrackMeshColliders MeshColliders => _meshColliders;
     public BlockDeformers BlockDeformers => _blockDeformers;

@@ -37,11 +37,13 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
         get => _startBlockOffset;
         set => _startBlockOffset = value;
     }
+
     public float EndBlockOffset
     {
         get => _endBlockOffset;
         set => _endBlockOffset = value;
     }
+
     public IReadOnlyList<(float Begin, float End)> Zones => [.. zonesBegin.Zip(zonesEnd)];
 
     /// <summary>Finds the tunnels of a track. Creates the component if it doesn't exist yet.</summary>

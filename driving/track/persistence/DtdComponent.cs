@@ -26,6 +26,7 @@ public abstract class DtdComponent : Engine.Component, IBeforeStore, IAfterLoad
         get => _instance;
         set => _instance = value;
     }
+
     public bool UndoRedoEnabled { get; set; } = true;
 
     /// <summary>Called before a tool changes the graph. Records the state only if there is an undo handler on the same object.</summary>

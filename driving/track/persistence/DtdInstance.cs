@@ -55,12 +55,14 @@ public sealed class DtdInstance
         get => _compressed;
         set => _compressed = value;
     }
+
     public bool CompressInEditor { get; set; } = true;
     public bool IsBuild
     {
         get => _isBuild;
         set => _isBuild = value;
     }
+
     public string BuildGuid
     {
         get => _buildGuid;
@@ -73,6 +75,7 @@ public sealed class DtdInstance
         get => _disableReadCallBacks;
         set => _disableReadCallBacks = value;
     }
+
     public bool DisableWriteCallBacks
     {
         get => _disableWriteCallBacks;

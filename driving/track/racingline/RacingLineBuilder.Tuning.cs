@@ -37,6 +37,7 @@ public sealed partial class RacingLineBuilder
         get => _vehicleWidth;
         set => _vehicleWidth = MathF.Max(Constants.Epsilon, value);
     }
+
     public static float GlobalVehicleHalfWidth => _vehicleWidth / 2f;
 
     /// <summary>The distance that vehicles keep from walls, in metres.</summary>
@@ -67,6 +68,7 @@ public sealed partial class RacingLineBuilder
         get => _turnMinLength;
         set => _turnMinLength = MathF.Max(0f, value);
     }
+
     public static float GlobalTurnAbsMinAngleInDeg
     {
         get => _turnAbsMinAngleInDeg;
@@ -127,11 +129,13 @@ public sealed partial class RacingLineBuilder
         get => _stiffness;
         set => _stiffness = MathF.Max(0f, value);
     }
+
     public static float GlobalDamping
     {
         get => _damping;
         set => _damping = MathF.Max(0f, value);
     }
+
     public static float GlobalAngularStiffness
     {
         get => _angularStiffness;
@@ -144,16 +148,19 @@ public sealed partial class RacingLineBuilder
         get => _angularStiffnessBias;
         set => _angularStiffnessBias = MathF.Max(0f, value);
     }
+
     public static float GlobalAngularDamping
     {
         get => _angularDamping;
         set => _angularDamping = MathF.Max(0f, value);
     }
+
     public static int GlobalMaxOperationCount
     {
         get => _maxOperationCount;
         set => _maxOperationCount = Math.Max(0, value);
     }
+
     public static float GlobalMaxWeightVariation
     {
         get => _maxWeightVariation;

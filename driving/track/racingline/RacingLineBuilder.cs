@@ -41,6 +41,7 @@ public sealed partial class RacingLineBuilder
         get;
         set => field = MathF.Max(0f, value);
     } = 0.1f;
+
     public float MinForwardDotProductForMerging
     {
         get;

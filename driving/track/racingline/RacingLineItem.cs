@@ -139,6 +139,7 @@ public partial class RacingLineItem
         get => _coItemIndex;
         internal set => _coItemIndex = value;
     }
+
     public int ArcIndex => _arcIndex;
     public float ArcTime => _arcTime;
 
@@ -148,6 +149,7 @@ public partial class RacingLineItem
         get => _blockIndex;
         internal set => _blockIndex = value;
     }
+
     public bool IsInJunctionSection => _isInJunctionSection;
 
     public int PreviousItemCoItemIndex
@@ -155,16 +157,19 @@ public partial class RacingLineItem
         get => _previousItemCoItemIndex;
         internal set => _previousItemCoItemIndex = value;
     }
+
     public int NextItemCoItemIndex
     {
         get => _nextItemCoItemIndex;
         internal set => _nextItemCoItemIndex = value;
     }
+
     public RacingLineItem? PreviousItem
     {
         get => _previousItem;
         internal set => SetPreviousItem(value);
     }
+
     public RacingLineItem? NextItem
     {
         get => _nextItem;
@@ -177,6 +182,7 @@ public partial class RacingLineItem
         get => _mainItem;
         internal set => _mainItem = value;
     }
+
     public RacingLineItem? NextMainItem => _nextItem?.MainOrSelf;
 
     /// <summary>The multi-way item that contains this one, or the item itself if there is none.</summary>
@@ -227,6 +233,7 @@ public partial class RacingLineItem
         get => _isInTurn;
         set => _isInTurn = value;
     }
+
     public bool IsBrakingPoint
     {
         get => _isBrakingPoint;

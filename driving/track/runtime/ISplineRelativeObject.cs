@@ -24,6 +24,7 @@ public class ISplineRelativeObject : Component
         get => _time;
         set => _time = value;
     }
+
     public Mode PositionMode => _mode;
 
     /// <summary>Moves the object to its place relative to the road. The sideways offset is a fraction of the road's width.</summary>

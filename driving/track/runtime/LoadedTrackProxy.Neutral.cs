@@ -15,11 +15,13 @@ public partial class LoadedTrackProxy
         add { }
         remove { }
     }
+
     public virtual event Action<bool> PauseRaceEvent
     {
         add { }
         remove { }
     }
+
     public virtual event Action RestartRaceEvent
     {
         add { }

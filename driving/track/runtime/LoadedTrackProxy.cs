@@ -34,6 +34,7 @@ public partial class LoadedTrackProxy : TrackProxy
                 : TrackSystemNetwork.TrackNetworkComplexGraph;
         }
     }
+
     public SceneObject? SceneObject => AnyTrack?.SceneObject;
     public int BlockCount => AnyTrack?.BlockCount ?? 0;
     public int ItemCount => Track.Current is KivoTrack circuit ? circuit.RoadGraph.Arcs.Count : BlockCount;
@@ -67,6 +68,7 @@ public partial class LoadedTrackProxy : TrackProxy
                 older.EnableFirstRoundAboutSignAnimations = value;
         }
     }
+
     public bool EnableLastRoundAboutSignAnimations
     {
         get =>

@@ -47,6 +47,7 @@ public sealed class MaterialFxPair
         get => _material;
         set => _material = value;
     }
+
     public MaterialFxDescriptor MaterialFxDescriptor
     {
         get => _groundFx;

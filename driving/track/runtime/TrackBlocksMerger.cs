@@ -23,6 +23,7 @@ public sealed class TrackBlocksMerger : TrackPartComponent
         get => _mergeBlocksCount;
         set => _mergeBlocksCount = value;
     }
+
     public bool ForceBlockMerge
     {
         get => _forceBlockMerge;

@@ -125,11 +125,13 @@ public sealed class TexturePatch
         get => _sourceTextureName;
         set => _sourceTextureName = value;
     }
+
     public string ShaderParameterName
     {
         get => _shaderParameterName;
         set => _shaderParameterName = value;
     }
+
     public Texture? TargetTexture
     {
         get => _targetTexture;

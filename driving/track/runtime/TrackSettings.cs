@@ -43,11 +43,13 @@ public sealed class TrackSettings
         get => _showRoad;
         set => Set(ref _showRoad, value);
     }
+
     public bool ShowSide
     {
         get => _showSide;
         set => Set(ref _showSide, value);
     }
+
     public bool ShowObjects
     {
         get => _showObjects;
@@ -59,21 +61,25 @@ public sealed class TrackSettings
         get => _showEditor;
         set => _showEditor = value;
     }
+
     public bool ShowSmoothCurve
     {
         get => _showSmoothCurve;
         set => _showSmoothCurve = value;
     }
+
     public float CameraDistance
     {
         get => _cameraDistance;
         set => _cameraDistance = value;
     }
+
     public float CameraRotation
     {
         get => _cameraRotation;
         set => _cameraRotation = value;
     }
+
     public float CameraHeight
     {
         get => _cameraHeight;

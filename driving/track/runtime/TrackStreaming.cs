@@ -20,6 +20,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         get => _enabled;
         set => _enabled = value;
     }
+
     public bool Active => _enabled && TrackTools.IsPlaying;
     public bool IsLoadingOrUnloading => Active && _streamer.HasWork;
 

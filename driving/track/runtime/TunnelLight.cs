@@ -59,6 +59,7 @@ public abstract class TunnelLight : Engine.Component
         get => _upSkyColor;
         set => _upSkyColor = value;
     }
+
     public Color DownSkyColor
     {
         get => _downSkyColor;

@@ -29,6 +29,7 @@ public sealed class Barrier
         get => _begin;
         set => _begin = value;
     }
+
     public SceneObject? End
     {
         get => _end;

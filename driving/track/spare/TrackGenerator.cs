@@ -47,6 +47,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
         get => _slopeAutoSmooth;
         set => _slopeAutoSmooth = value;
     }
+
     public TurnsViewer TurnsViewer => _turnsViewer;
     public DecorTrackGenerator Decor => _decor;
 

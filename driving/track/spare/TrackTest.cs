@@ -14,11 +14,13 @@ public sealed class TrackTest : Engine.Component
         get => _transformSource;
         set => _transformSource = value;
     }
+
     public Transform? TransformTarget
     {
         get => _transformTarget;
         set => _transformTarget = value;
     }
+
     public Block? BlockSource { get; set; }
     public Block? BlockTarget { get; set; }
     public TrackEnvironment? Environment { get; set; }

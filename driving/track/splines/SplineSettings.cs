@@ -54,36 +54,43 @@ public sealed class SplineSettings : Component
         get => _showEditor;
         set => _showEditor = value;
     }
+
     public bool ShowTangents
     {
         get => _showTangents;
         set => _showTangents = value;
     }
+
     public bool ShowTwists
     {
         get => _showTwists;
         set => _showTwists = value;
     }
+
     public bool ShowWidths
     {
         get => _showWidths;
         set => _showWidths = value;
     }
+
     public bool ShowPositions
     {
         get => _showPositions;
         set => _showPositions = value;
     }
+
     public bool ShowCurve
     {
         get => _showCurve;
         set => _showCurve = value;
     }
+
     public bool ShowSelecteds
     {
         get => _showOnlySelecteds;
         set => _showOnlySelecteds = value;
     }
+
     public bool ShowSmoothCurve
     {
         get => _showSmoothCurve;
@@ -97,11 +104,13 @@ public sealed class SplineSettings : Component
         get => _showRoad;
         set => Show(ref _showRoad, value);
     }
+
     public bool ShowSide
     {
         get => _showSide;
         set => Show(ref _showSide, value);
     }
+
     public bool ShowObjects
     {
         get => _showObjects;
@@ -113,16 +122,19 @@ public sealed class SplineSettings : Component
         get => _cameraDistance;
         set => _cameraDistance = value;
     }
+
     public float CameraRotation
     {
         get => _cameraRotation;
         set => _cameraRotation = value;
     }
+
     public float CameraHeight
     {
         get => _cameraHeight;
         set => _cameraHeight = value;
     }
+
     public bool MergeMeshes
     {
         get => _mergeMeshes;

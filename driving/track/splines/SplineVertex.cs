@@ -88,6 +88,7 @@ public sealed partial class SplineVertex
         get => _localToWorld.Position;
         set => SetPosition(value, isNextVertexFixed: true);
     }
+
     public Vector3 TangentIn
     {
         get => Forward * _tangentInLength;
@@ -106,6 +107,7 @@ public sealed partial class SplineVertex
         get => _tangentInLength;
         set => Change(ref _tangentInLength, MathF.Max(0f, value));
     }
+
     public float TangentOutLength
     {
         get => _tangentOutLength;
@@ -118,6 +120,7 @@ public sealed partial class SplineVertex
         get => _smoothTangentIn;
         set => _smoothTangentIn = value;
     }
+
     public Vector3 SmoothTangentOut
     {
         get => _smoothTangentOut;
@@ -136,16 +139,19 @@ public sealed partial class SplineVertex
         get => _localEulerAngles;
         set => Change(ref _localEulerAngles, value);
     }
+
     public float LocalYawAngle
     {
         get => _localEulerAngles.Y;
         set => Change(ref _localEulerAngles.Y, value);
     }
+
     public float LocalPitchAngle
     {
         get => _localEulerAngles.X;
         set => Change(ref _localEulerAngles.X, value);
     }
+
     public float RollAngle
     {
         get => _eulerAngles.Z;
@@ -180,51 +186,61 @@ public sealed partial class SplineVertex
         get => _leftWidth;
         set => ChangeTo(ref _leftWidth, value);
     }
+
     public float RightWidth
     {
         get => _rightWidth;
         set => ChangeTo(ref _rightWidth, value);
     }
+
     public float WidthRatio
     {
         get => _widthRatio;
         set => ChangeTo(ref _widthRatio, value);
     }
+
     public float LeftAbsoluteWidth
     {
         get => _leftWidth * _widthRatio;
         set => WidthRatio = value / _leftWidth;
     }
+
     public float RightAbsoluteWidth
     {
         get => _rightWidth * _widthRatio;
         set => WidthRatio = value / _rightWidth;
     }
+
     public float SideWidth
     {
         get => _sideWidth;
         set => ChangeTo(ref _sideWidth, value);
     }
+
     public float LeftSideWidthRatio
     {
         get => _leftSideWidthRatio;
         set => ChangeTo(ref _leftSideWidthRatio, value);
     }
+
     public float RightSideWidthRatio
     {
         get => _rightSideWidthRatio;
         set => ChangeTo(ref _rightSideWidthRatio, value);
     }
+
     public float AbsoluteLeftSideWidth
     {
         get => _sideWidth * _leftSideWidthRatio;
         set => _leftSideWidthRatio = value / _sideWidth;
     }
+
     public float AbsoluteRightSideWidth
     {
         get => _sideWidth * _rightSideWidthRatio;
         set => _rightSideWidthRatio = value / _sideWidth;
     }
+
     public float Width
     {
         get => _width;

@@ -75,31 +75,37 @@ public abstract partial class Dynamics
         get => Has(Flag.IsInstantiated);
         private set => Set(Flag.IsInstantiated, value);
     }
+
     public bool IsInitialized
     {
         get => Has(Flag.IsInitialized);
         protected set => Set(Flag.IsInitialized, value);
     }
+
     public bool IsStarted
     {
         get => Has(Flag.IsStarted);
         private set => Set(Flag.IsStarted, value);
     }
+
     public bool IsAutomatic
     {
         get => Has(Flag.IsAutomatic);
         set => Set(Flag.IsAutomatic, value);
     }
+
     public bool HasAutoControlEnabled
     {
         get => Has(Flag.HasAutoControlEnabled);
         internal set => Set(Flag.HasAutoControlEnabled, value);
     }
+
     public bool IsAiBehaviourDisabled
     {
         get => Has(Flag.IsAiBehaviourDisabled);
         set => Set(Flag.IsAiBehaviourDisabled, value);
     }
+
     public bool IsBrakingControlForced
     {
         get => Has(Flag.IsBrakingControlForced);
@@ -117,31 +123,37 @@ public abstract partial class Dynamics
         get => Has(Flag.IsGroundCollisionIgnored);
         set => Set(Flag.IsGroundCollisionIgnored, value);
     }
+
     public bool IsWallCollisionIgnored
     {
         get => Has(Flag.IsWallCollisionIgnored);
         set => Set(Flag.IsWallCollisionIgnored, value);
     }
+
     public bool IsRemoteControlLost
     {
         get => Has(Flag.IsRemoteControlLost);
         set => Set(Flag.IsRemoteControlLost, value);
     }
+
     public bool HasDataExtracted
     {
         get => Has(Flag.HasDataExtracted);
         set => Set(Flag.HasDataExtracted, value);
     }
+
     public bool IsEngineControlForced
     {
         get => Has(Flag.IsEngineControlForced);
         set => Set(Flag.IsEngineControlForced, value);
     }
+
     public bool IsFakeSimulationEnabled
     {
         get => Has(Flag.IsFakeSimulationEnabled);
         set => Set(Flag.IsFakeSimulationEnabled, value);
     }
+
     public bool IsHidden
     {
         get => Has(Flag.IsHidden);
@@ -171,66 +183,79 @@ public abstract partial class Dynamics
         get => Has(Flag.IsMotionLocked);
         private set => Set(Flag.IsMotionLocked, value);
     }
+
     public bool IsMotionLockedNextUpdate
     {
         get => Has(Flag.IsMotionLockedNextUpdate);
         set => Set(Flag.IsMotionLockedNextUpdate, value);
     }
+
     public bool IsMotionValid
     {
         get => Has(Flag.IsMotionValid);
         set => Set(Flag.IsMotionValid, value);
     }
+
     public bool IsMovingSlowly
     {
         get => Has(Flag.IsMovingSlowly);
         set => Set(Flag.IsMovingSlowly, value);
     }
+
     public bool IsMovingVerySlowly
     {
         get => Has(Flag.IsMovingVerySlowly);
         set => Set(Flag.IsMovingVerySlowly, value);
     }
+
     public bool IsMovingIncoherently
     {
         get => Has(Flag.IsMovingIncoherently);
         set => Set(Flag.IsMovingIncoherently, value);
     }
+
     public bool IsMultiThreadingDisabled
     {
         get => Has(Flag.IsMultiThreadingDisabled);
         set => Set(Flag.IsMultiThreadingDisabled, value);
     }
+
     public bool HasObstacleAhead
     {
         get => Has(Flag.HasObstacleAhead);
         set => Set(Flag.HasObstacleAhead, value);
     }
+
     public bool HasObstacleBehind
     {
         get => Has(Flag.HasObstacleBehind);
         set => Set(Flag.HasObstacleBehind, value);
     }
+
     public bool IsOverlappingOpponent
     {
         get => Has(Flag.IsOverlappingOpponent);
         set => Set(Flag.IsOverlappingOpponent, value);
     }
+
     public bool IsPartBreakingDisabled
     {
         get => Has(Flag.IsPartBreakingDisabled);
         set => Set(Flag.IsPartBreakingDisabled, value);
     }
+
     public bool AreReplayEventsRaised
     {
         get => Has(Flag.AreReplayEventsRaised);
         set => Set(Flag.AreReplayEventsRaised, value);
     }
+
     public bool IsSimulationModeLocked
     {
         get => Has(Flag.IsSimulationModeLocked);
         set => Set(Flag.IsSimulationModeLocked, value);
     }
+
     public bool IsStateLocked
     {
         get => Has(Flag.IsStateLocked);
@@ -254,6 +279,7 @@ public abstract partial class Dynamics
         get => !IsHidden;
         set => IsHidden = !value;
     }
+
     public bool IsOpponent => !IsHero;
 
     /// <summary>Whether this is the local player's vehicle.</summary>

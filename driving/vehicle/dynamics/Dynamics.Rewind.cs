@@ -36,6 +36,7 @@ public abstract partial class Dynamics
         get => _replayWriter!.RewindCoefficient;
         set => _replayWriter!.RewindCoefficient = value;
     }
+
     public float ReplayReaderRewindCoefficient
     {
         get => _replayReader!.RewindCoefficient;

@@ -22,6 +22,7 @@ public abstract partial class Dynamics
         get => _activationTime;
         set => _activationTime = MathF.Max(0f, value);
     }
+
     public float DeactivationTime
     {
         get => _deactivationTime;

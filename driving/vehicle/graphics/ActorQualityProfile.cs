@@ -63,6 +63,7 @@ public sealed class ActorQualityProfile : DataAsset
             get => _onScreenRatio;
             set => _onScreenRatio = Maths.Clamp(value, 0f, 1f);
         }
+
         public string BundlesPathFormatting => _bundlesPathFormatting;
         public LODSettingPartDomainOverride InteriorOverride => _interiorOverride;
         public LODSettingPartDomainOverride PilotOverride => _pilotOverride;

@@ -54,6 +54,7 @@ public sealed class ParentingRule : StoredRecord
         get => _parentHotspotName;
         set => _parentHotspotName = value;
     }
+
     public string BundleRootTransformName
     {
         get => _bundleRootTransformName;

@@ -53,6 +53,7 @@ public sealed class VehicleHeatHaze : ICameraListener
         get => _positionOffset;
         set => _positionOffset = value;
     }
+
     public Material? Material
     {
         get => _material;
@@ -72,6 +73,7 @@ public sealed class VehicleHeatHaze : ICameraListener
         get => _distanceFade;
         set => _distanceFade = value;
     }
+
     public Material? InstancedMaterial => _instanceMaterial;
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.All;

@@ -61,6 +61,7 @@ public sealed class VehicleLighter : GraphicsComponent
         get => Has(_lightFlag, LightFlag.Night);
         set => SetFlag(ref _lightFlag, LightFlag.Night, value);
     }
+
     public bool IsBrakeLightOn
     {
         get => Has(_lightFlag, LightFlag.Brake);

@@ -25,16 +25,19 @@ public sealed partial class VehicleProjectorManager : ICameraListener
         get => _frontProjectorMaterial;
         set => _frontProjectorMaterial = value;
     }
+
     public Material BackProjectorMaterial
     {
         get => _backProjectorMaterial;
         set => _backProjectorMaterial = value;
     }
+
     public VehicleProjectorParameters Parameters
     {
         get => _parameters;
         set => _parameters = value;
     }
+
     public IRenderSettings? _RenderSettings
     {
         get => _renderSettings;

@@ -23,46 +23,55 @@ public class BaseMotion
         get => _engineVelocity;
         set => _engineVelocity = value;
     }
+
     public GearBoxRatio GearBoxRatioId
     {
         get => _gearBoxRatioId;
         set => _gearBoxRatioId = value;
     }
+
     public Vector3 Velocity
     {
         get => _velocity;
         set => _velocity = value;
     }
+
     public Vector3 AngularVelocity
     {
         get => _angularVelocity;
         set => _angularVelocity = value;
     }
+
     public Vector3 Position
     {
         get => _frame.Position;
         set => _frame.Position = value;
     }
+
     public Quaternion Rotation
     {
         get => _frame.Rotation;
         set => _frame.Rotation = value;
     }
+
     public float EnginePosition
     {
         get => _enginePosition;
         set => _enginePosition = value;
     }
+
     public float ClutchPosition
     {
         get => _clutchPosition;
         set => _clutchPosition = value;
     }
+
     public float BrakingControlPosition
     {
         get => _brakingControlPosition;
         set => _brakingControlPosition = value;
     }
+
     public float SteeringControlPosition
     {
         get => _steeringControlPosition;

@@ -15,46 +15,55 @@ public class CarMotion : BaseMotion
         get => _front.LateralVelocity;
         set => _front.LateralVelocity = value;
     }
+
     public float RearAxleLateralVelocity
     {
         get => _rear.LateralVelocity;
         set => _rear.LateralVelocity = value;
     }
+
     public float FrontAxleLongitudinalVelocity
     {
         get => _front.LongitudinalVelocity;
         set => _front.LongitudinalVelocity = value;
     }
+
     public float RearAxleLongitudinalVelocity
     {
         get => _rear.LongitudinalVelocity;
         set => _rear.LongitudinalVelocity = value;
     }
+
     public float FrontAxleDeltaAngle
     {
         get => _front.DeltaAngle;
         set => _front.DeltaAngle = value;
     }
+
     public float RearAxleDeltaAngle
     {
         get => _rear.DeltaAngle;
         set => _rear.DeltaAngle = value;
     }
+
     public float FrontAxleContactNormalOffset
     {
         get => _front.ContactNormalOffset;
         set => _front.ContactNormalOffset = value;
     }
+
     public float RearAxleContactNormalOffset
     {
         get => _rear.ContactNormalOffset;
         set => _rear.ContactNormalOffset = value;
     }
+
     public float FrontAxleSlipRatio
     {
         get => _front.SlipRatio;
         set => _front.SlipRatio = value;
     }
+
     public float RearAxleSlipRatio
     {
         get => _rear.SlipRatio;

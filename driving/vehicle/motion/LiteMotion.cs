@@ -23,21 +23,25 @@ public class LiteMotion
         get => _velocity;
         set => _velocity = value;
     }
+
     public Vector3 AngularVelocity
     {
         get => _angularVelocity;
         set => _angularVelocity = value;
     }
+
     public Vector3 Position
     {
         get => _frame.Position;
         set => _frame.Position = value;
     }
+
     public Quaternion Rotation
     {
         get => _frame.Rotation;
         set => _frame.Rotation = value;
     }
+
     public Matrix4x4 LocalToWorld => _frame.LocalToWorld;
     public Vector3 UpVector => _frame.Up;
     public Vector3 ForwardVector => _frame.Forward;

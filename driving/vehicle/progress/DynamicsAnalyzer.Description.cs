@@ -40,23 +40,28 @@ public partial class DynamicsAnalyzer
     {
         set => _jumpCautionCoefficient = Maths.Clamp01(value);
     }
+
     public float MaxLateralDeviationCoefficient
     {
         get => _maxLateralDeviationCoefficient;
         set => _maxLateralDeviationCoefficient = Maths.Clamp01(value);
     }
+
     public float LateralCautionDistanceAgainstHero
     {
         set => _lateralCautionDistanceAgainstHero = MathF.Max(0f, value);
     }
+
     public float FrontCautionDistanceAgainstHero
     {
         set => _frontCautionDistanceAgainstHero = MathF.Max(0f, value);
     }
+
     public float LateralCautionDistanceAgainstOpponent
     {
         set => _lateralCautionDistanceAgainstOpponent = MathF.Max(0f, value);
     }
+
     public float FrontCautionDistanceAgainstOpponent
     {
         set => _frontCautionDistanceAgainstOpponent = MathF.Max(0f, value);
@@ -69,11 +74,13 @@ public partial class DynamicsAnalyzer
         get;
         set => field = Maths.Clamp01(value);
     } = 0.1f;
+
     public float RandomLateralDeviationCoefficientRangeSize
     {
         get;
         set => field = MathF.Max(0f, value);
     } = 0.02f;
+
     public float RandomLateralDeviationUpdatePeriod
     {
         get;

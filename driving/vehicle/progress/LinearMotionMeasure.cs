@@ -17,22 +17,26 @@ public class LinearMotionMeasure
         get => _elapsedTime;
         set => _elapsedTime = value;
     }
+
     public Vector3 LocalAcceleration
     {
         get => _localAcceleration;
         set => _localAcceleration = value;
     }
+
     public float LongitudinalAcceleration => _localAcceleration.Z;
     public float InitialLongitudinalVelocity
     {
         get => _initialLongitudinalVelocity;
         set => _initialLongitudinalVelocity = value;
     }
+
     public float LongitudinalVelocity
     {
         get => _longitudinalVelocity;
         set => _longitudinalVelocity = value;
     }
+
     public float AbsCurvatureRadius
     {
         get => _absCurvatureRadius;

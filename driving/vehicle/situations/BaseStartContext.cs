@@ -70,6 +70,7 @@ public abstract class BaseStartContext : BaseContext
         get => _engineExtraTorqueScale;
         set => _engineExtraTorqueScale = MathF.Max(-1f, value);
     }
+
     public float ExtraFrictionScale
     {
         get => _extraFrictionScale;

@@ -55,16 +55,19 @@ public partial class MotorCycleDynamics
         get => _maxLateralLeanVelocity;
         set => _maxLateralLeanVelocity = MathF.Max(0f, value);
     }
+
     public float MaxLateralLeanAngle
     {
         get => _maxLateralLeanAngle;
         set => _maxLateralLeanAngle = MathF.Max(0f, value);
     }
+
     public float MaxRiderLieDownOffset
     {
         get => _maxRiderLieDownOffset;
         set => _maxRiderLieDownOffset = Maths.Clamp01(value);
     }
+
     public float MaxRiderSitUpOffset
     {
         get => _maxRiderSitUpOffset;
@@ -77,11 +80,13 @@ public partial class MotorCycleDynamics
         get => _riderLocalPosition;
         set => _riderLocalPosition = value;
     }
+
     public float RiderLateralPosition
     {
         get => _riderLocalPosition.X;
         set => _riderLocalPosition.X = value;
     }
+
     public float RiderLongitudinalPosition
     {
         get => _riderLocalPosition.Z;

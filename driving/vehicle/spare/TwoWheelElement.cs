@@ -93,6 +93,7 @@ public sealed class TwoWheelElement
     {
         set => FrontWheel.SpringForceAtRest = MathF.Max(0f, value);
     }
+
     public float RearWheelSpringForceAtRest
     {
         set => RearWheel.SpringForceAtRest = MathF.Max(0f, value);

@@ -74,16 +74,19 @@ public sealed partial class Mesh
         get => GetUv2(0);
         set => SetUv(0, value);
     }
+
     public Vector2[] Uv2
     {
         get => GetUv2(1);
         set => SetUv(1, value);
     }
+
     public Vector2[] Uv3
     {
         get => GetUv2(2);
         set => SetUv(2, value);
     }
+
     public Vector2[] Uv4
     {
         get => GetUv2(3);

@@ -13,6 +13,7 @@ public sealed partial class Camera
         get => _fieldOfView;
         set => _fieldOfView = value;
     }
+
     public bool IsOrthographic
     {
         get => _isOrthographic;
@@ -25,11 +26,13 @@ public sealed partial class Camera
         get => _orthographicSize;
         set => _orthographicSize = value;
     }
+
     public float NearPlane
     {
         get => _near;
         set => _near = value;
     }
+
     public float FarPlane
     {
         get => _far;

@@ -128,6 +128,7 @@ public sealed partial class Camera : Component
         get => _clear;
         set => _clear = value;
     }
+
     public Color BackgroundColor
     {
         get => _background;

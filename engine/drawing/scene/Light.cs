@@ -33,16 +33,19 @@ public sealed class Light : Component
         get => _type;
         set => _type = value;
     }
+
     public Color Color
     {
         get => _color;
         set => _color = value;
     }
+
     public float Intensity
     {
         get => _intensity;
         set => _intensity = value;
     }
+
     public float Range
     {
         get => _range;

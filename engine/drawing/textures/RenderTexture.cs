@@ -42,16 +42,19 @@ public sealed partial class RenderTexture : Texture
         get => _description.DepthBits;
         set => Description = _description with { DepthBits = value };
     }
+
     public int Samples
     {
         get => _description.Samples;
         set => Description = _description with { Samples = Math.Max(1, value) };
     }
+
     public RenderTextureFormat ColorFormat
     {
         get => _description.Format;
         set => Description = _description with { Format = value };
     }
+
     public TextureDimension Dimension
     {
         get => _description.Dimension;

@@ -67,6 +67,7 @@ public partial class Texture : EngineObject
         get => _mipMaps;
         private protected set => _mipMaps = value;
     }
+
     public bool IsReadable { get; private set; } = true;
 
     public FilterMode Filter
@@ -74,6 +75,7 @@ public partial class Texture : EngineObject
         get => _filter;
         set => SetSampling(ref _filter, value);
     }
+
     public WrapMode2D Wrap
     {
         get => _wrap;

@@ -19,6 +19,7 @@ public sealed class DropDownOption
         get => _text;
         set => _text = value;
     }
+
     public Sprite? Picture
     {
         get => _picture;
@@ -43,11 +44,13 @@ public sealed class DropDownItem : UiBehaviour, ICancelHandler
         get => _label;
         set => _label = value;
     }
+
     public Image? Picture
     {
         get => _picture;
         set => _picture = value;
     }
+
     public Toggle? Toggle
     {
         get => _toggle;
@@ -129,6 +132,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         get => _valueChanged;
         set => _valueChanged = value;
     }
+
     public bool IsOpen => _list != null;
 
     public void SetWithoutNotify(int value) => Set(value, tells: false);

@@ -37,6 +37,7 @@ public sealed class EventTriggerEntry
         get => _kind;
         set => _kind = value;
     }
+
     public EngineEvent<EventData> Event
     {
         get => _event;

@@ -76,16 +76,19 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
         get => _viewport != null ? _viewport : UiRect;
         set => _viewport = value;
     }
+
     public bool Horizontal
     {
         get => _horizontal;
         set => _horizontal = value;
     }
+
     public bool Vertical
     {
         get => _vertical;
         set => _vertical = value;
     }
+
     public ScrollMovement Movement
     {
         get => _movement;

@@ -31,11 +31,13 @@ public sealed class JobPushPromptCondition : PushPromptCondition
         get => _jobMinTime;
         set => _jobMinTime = value;
     }
+
     public JobType JobType
     {
         get => _jobType;
         set => _jobType = value;
     }
+
     public ConstructionTypes ConstructionType
     {
         get => _constructionType;

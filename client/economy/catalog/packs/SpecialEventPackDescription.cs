@@ -36,6 +36,7 @@ public class SpecialEventPackDescription : IShopPackDescription
         get => _items;
         set => _items = value;
     }
+
     public int LeagueIndex => _leagueIndex;
     public int KivoCredits => _kivoCredits;
     public int ResourcePoints => _resourcePoints;

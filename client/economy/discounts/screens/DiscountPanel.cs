@@ -87,11 +87,13 @@ public sealed partial class DiscountPanel : Component
         add => _purchaseButtonPressed.Add(value);
         remove => _purchaseButtonPressed.Remove(value);
     }
+
     public event Action<DiscountContainer> CloseButtonPressed
     {
         add => _closeButtonPressed.Add(value);
         remove => _closeButtonPressed.Remove(value);
     }
+
     public event Action<DiscountContainer> AnimationFinished
     {
         add => _animationFinished.Add(value);

@@ -41,6 +41,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         add => _cashShopHiddenEvent.Add(value);
         remove => _cashShopHiddenEvent.Remove(value);
     }
+
     public event Action CashShopDisplayedEvent
     {
         add => _cashShopDisplayedEvent.Add(value);
@@ -52,6 +53,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         get => _cashShopMenuUIBundlePath;
         set => _cashShopMenuUIBundlePath = value;
     }
+
     public BundledMenuContainer<UICashShopMenu>? CashShopMenuUIContainer { get; private set; }
 
     /// <summary>Whether a purchase is running, or waits for the player's confirmation.</summary>

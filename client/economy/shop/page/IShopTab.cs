@@ -55,6 +55,7 @@ public abstract class IShopTab : Component
         get => _shopTileSlots;
         set => _shopTileSlots = value;
     }
+
     public UIScrollRectStepped ScrollRectStepped => _scrollRectStepped;
 
     /// <summary>Whether the tab was filled and no tile is loading.</summary>

@@ -34,6 +34,7 @@ public abstract partial class IShopTile : RnDUIComponent
         add => _refreshTileContentEvent.Add(value);
         remove => _refreshTileContentEvent.Remove(value);
     }
+
     public event Action<IShopTile> OnTileContentLoaded
     {
         add => _onTileContentLoaded.Add(value);
@@ -54,11 +55,13 @@ public abstract partial class IShopTile : RnDUIComponent
         get => _banner != null ? _banner : null;
         set => _banner = value;
     }
+
     public ShopTileFooter? Footer
     {
         get => _footer != null ? _footer : null;
         set => _footer = value;
     }
+
     public ShopTileDiscount? Discount
     {
         get => _discount != null ? _discount : null;

@@ -53,6 +53,7 @@ public abstract class ShopSliderTile : IShopTile
         get => _delayBetweenSlides;
         set => _delayBetweenSlides = value;
     }
+
     public UiRect ContainerRt => _containerRt;
     public int CurrentElementDisplayed { get; protected set; }
 

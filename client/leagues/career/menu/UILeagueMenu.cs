@@ -58,6 +58,7 @@ public sealed class UILeagueMenu : IMenu
         add => _allLeaguesPanelChangedEvent.Add(value);
         remove => _allLeaguesPanelChangedEvent.Remove(value);
     }
+
     public event Action<bool> EventPanelChanged
     {
         add => _eventPanelChangedEvent.Add(value);
@@ -70,6 +71,7 @@ public sealed class UILeagueMenu : IMenu
         get => _startingPanel;
         set => _startingPanel = value;
     }
+
     public Toggle?[] Tabs => _tabs;
     public AllLeaguesPanel? AllLeaguesPanel => _allLeaguesPanel != null ? _allLeaguesPanel : null;
     public bool AllLeaguesPanelActive => _allLeaguesPanelActive;

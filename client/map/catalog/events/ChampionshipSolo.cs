@@ -41,11 +41,13 @@ public sealed class ChampionshipSolo : StaticEvent
         get => _suggestedIP;
         set => _suggestedIP = value;
     }
+
     public override int OpponentsMinIP
     {
         get => _derbyMinIP;
         set => _derbyMinIP = value;
     }
+
     public override int OpponentsMaxIP
     {
         get => _derbyMaxIP;

@@ -38,6 +38,7 @@ public class DailyEvent : TimeEvent
         get => _startDate;
         set => _startDate = value;
     }
+
     public DateTime EndDate
     {
         get => _endDate;
@@ -50,6 +51,7 @@ public class DailyEvent : TimeEvent
         get => _endCoolDown;
         set => _endCoolDown = value;
     }
+
     public RaceModeType RaceMode
     {
         get => _gameMode;
@@ -65,6 +67,7 @@ public class DailyEvent : TimeEvent
         get => _races is [var only, ..] ? only : -1;
         set => _races = [value];
     }
+
     public List<Reward> Rewards
     {
         get => _rewards;
@@ -77,6 +80,7 @@ public class DailyEvent : TimeEvent
         get => _complete;
         set => _complete = value;
     }
+
     public override bool DontSaveInCatalog => true;
 
     /// <summary>Replaces the race with a checkpoint race if the event requires one. The ID stays the same.</summary>

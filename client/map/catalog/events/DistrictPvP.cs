@@ -29,6 +29,7 @@ public sealed class DistrictPvP : Element
         get => _starMin;
         set => _starMin = value;
     }
+
     public int StarMax
     {
         get => _starMax;
@@ -41,6 +42,7 @@ public sealed class DistrictPvP : Element
         get => _eventCount;
         set => _eventCount = value;
     }
+
     public DailyEventsPvPConfiguration DailyEventsPvPConfiguration
     {
         get => _dailyEventsPvPConfiguration;

@@ -49,6 +49,7 @@ public class Event : Element, IRaceEvent
         get => _name;
         set => _name = value;
     }
+
     public List<int> RacesUIDs
     {
         get => _races;
@@ -73,11 +74,13 @@ public class Event : Element, IRaceEvent
         get => _diapoBackground;
         set => _diapoBackground = value;
     }
+
     public int DiapoBlazon
     {
         get => _diapoBlazon;
         set => _diapoBlazon = value;
     }
+
     public int DiapoCars
     {
         get => _diapoCars;
@@ -90,6 +93,7 @@ public class Event : Element, IRaceEvent
         get => _starCountToUnlock;
         set => _starCountToUnlock = value;
     }
+
     public RoadType RoadType
     {
         get => _roadType;
@@ -113,6 +117,7 @@ public class Event : Element, IRaceEvent
         get => 0;
         set { }
     }
+
     public virtual int OpponentsMaxIP
     {
         get => int.MaxValue;

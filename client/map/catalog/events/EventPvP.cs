@@ -28,6 +28,7 @@ public class EventPvP : TimeEvent, IPurchasable
         get => _dailyRewards;
         set => _dailyRewards = value;
     }
+
     public RewardPool FinalRewards
     {
         get => _finalRewards;
@@ -39,6 +40,7 @@ public class EventPvP : TimeEvent, IPurchasable
         get => _ticketsNeeded;
         set => _ticketsNeeded = value;
     }
+
     public bool CanPractice => _canPractice;
 
     /// <summary>Throws, because there are no free tickets.</summary>

@@ -23,11 +23,13 @@ public class TimeEvent : Event
         get => _dayBefore;
         set => _dayBefore = value;
     }
+
     public int DayActivated
     {
         get => _dayActivated;
         set => _dayActivated = value;
     }
+
     public int DayAfter
     {
         get => _dayAfter;

@@ -57,11 +57,13 @@ public sealed class League : Element
         get => _dayDuration;
         set => _dayDuration = value;
     }
+
     public List<Reward> Rewards
     {
         get => _rewards;
         set => _rewards = value;
     }
+
     public LeagueLevel Level
     {
         get => _level;
@@ -74,6 +76,7 @@ public sealed class League : Element
         get => _upPoints;
         set => _upPoints = value;
     }
+
     public float DownPoints
     {
         get => _downPoints;
@@ -86,6 +89,7 @@ public sealed class League : Element
         get => _poolRangeSize;
         set => _poolRangeSize = value;
     }
+
     public int PoolPlayerThreshold
     {
         get => _poolPlayerThreshold;
@@ -98,21 +102,25 @@ public sealed class League : Element
         get => _upPointsCertain;
         set => _upPointsCertain = value;
     }
+
     public float UpPointsClose
     {
         get => _upPointsClose;
         set => _upPointsClose = value;
     }
+
     public float DownPointsClose
     {
         get => _downPointsClose;
         set => _downPointsClose = value;
     }
+
     public float DownPointsCertain
     {
         get => _downPointsCertain;
         set => _downPointsCertain = value;
     }
+
     public bool Active
     {
         get => _active;
@@ -163,11 +171,13 @@ public sealed class Competition : StoredRecord
         get => _startDay;
         set => _startDay = value;
     }
+
     public int DayDuration
     {
         get => _dayDuration;
         set => _dayDuration = value;
     }
+
     public List<int> Events
     {
         get => _events;
@@ -210,11 +220,13 @@ public sealed class LeagueTimeZone(int uniqueId) : StoredRecord
         get => _utcOffsetLowerBound;
         set => _utcOffsetLowerBound = value;
     }
+
     public int UtcOffsetUpperBound
     {
         get => _utcOffsetUpperBound;
         set => _utcOffsetUpperBound = value;
     }
+
     public int UtcOffset
     {
         get => _utcOffset;

@@ -20,6 +20,7 @@ public sealed class TrackElement : Level, ITrack
         get => _name;
         set => _name = value;
     }
+
     public RoadType RoadType
     {
         get => _roadType;

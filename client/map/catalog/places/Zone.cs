@@ -43,6 +43,7 @@ public sealed class Zone : Element
         get => _starCountToUnlock;
         set => _starCountToUnlock = value;
     }
+
     public bool IsAvailable => _isAvailable;
 
     // A camera's position, and its angles in degrees. Nothing uses them.

@@ -30,11 +30,13 @@ public partial class Race
         get => Read(OverrideTarget.LapCount, _lapCount);
         set => _lapCount = value;
     }
+
     public int OpponentCount
     {
         get => Read(OverrideTarget.OpponentCount, _opponentCount);
         set => _opponentCount = value;
     }
+
     public AiSetup? AiSetup
     {
         get => TryGetOverride(OverrideTarget.AiSetup, out object? other) ? other as AiSetup : _aiSetup;

@@ -148,26 +148,31 @@ public partial class Race : Element, IRace
         get => _checkpointCount;
         set => _checkpointCount = value;
     }
+
     public List<float> MarkerTimes
     {
         get => _markerTimes;
         set => _markerTimes = value;
     }
+
     public bool ReverseTrack
     {
         get => _reverseTrack;
         set => _reverseTrack = value;
     }
+
     public bool DontLoop
     {
         get => _dontLoop;
         set => _dontLoop = value;
     }
+
     public RouteMode Mode
     {
         get => _mode;
         set => _mode = value;
     }
+
     public float DifficultyGaugeBonus
     {
         get => _difficultyGaugeBonus;
@@ -194,6 +199,7 @@ public partial class Race : Element, IRace
         get => _derbyMinIP;
         set => _derbyMinIP = value;
     }
+
     public int MaxIPOverride
     {
         get => _derbyMaxIP;
@@ -213,16 +219,19 @@ public partial class Race : Element, IRace
         get => _scoreMin;
         set => _scoreMin = value;
     }
+
     public float ScoreMax
     {
         get => _scoreMax;
         set => _scoreMax = value;
     }
+
     public float BestScoreRatio
     {
         get => _minScoreRatio;
         set => _minScoreRatio = value;
     }
+
     public float WorstScoreRatio
     {
         get => _maxScoreRatio;
@@ -251,6 +260,7 @@ public partial class Race : Element, IRace
         get => _manualPlayerStartingPosition;
         set => _manualPlayerStartingPosition = value;
     }
+
     public PlayerSide PlayerSide => _playerSide;
     public bool OverrideVehicleProfiles => _overrideVehicleProfiles;
     public List<int> PredefinedModelDescUIDs => _predifinedModelDescUIDs;
@@ -259,6 +269,7 @@ public partial class Race : Element, IRace
         get => _checkpointRaceData;
         set => _checkpointRaceData = value;
     }
+
     public ClimateFilterSettings? ClimateSettings
     {
         get => _climateSettings;
@@ -310,6 +321,7 @@ public partial class Race : Element, IRace
             get => _startTime;
             set => _startTime = value;
         }
+
         public List<float> CheckpointBonusTimes
         {
             get => _checkpointBonusTimes;

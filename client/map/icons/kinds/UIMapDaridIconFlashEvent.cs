@@ -51,6 +51,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
         add => _spriteUpdatedEvent.Add(value);
         remove => _spriteUpdatedEvent.Remove(value);
     }
+
     public event Action<string> ButtonTextUpdated
     {
         add => _buttonTextUpdatedEvent.Add(value);

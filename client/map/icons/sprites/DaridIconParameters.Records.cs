@@ -41,6 +41,7 @@ public static partial class DaridIconParameters
             get => _spriteLocked;
             set => _spriteLocked = value;
         }
+
         public Sprite? SpriteLockedPressed
         {
             get => _spriteLockedPressed;
@@ -165,16 +166,19 @@ public static partial class DaridIconParameters
             get => _spriteComingSoon;
             set => _spriteComingSoon = value;
         }
+
         public Sprite? SpriteComingSoonPressed
         {
             get => _spriteComingSoonPressed;
             set => _spriteComingSoonPressed = value;
         }
+
         public Sprite? SpriteFinished
         {
             get => _spriteFinished;
             set => _spriteFinished = value;
         }
+
         public Sprite? SpriteFinishedPressed
         {
             get => _spriteFinishedPressed;
@@ -347,21 +351,25 @@ public static partial class DaridIconParameters
             get => _vehicleClass;
             set => _vehicleClass = value;
         }
+
         public SubClass VehicleSubClass
         {
             get => _vehicleSubClass;
             set => _vehicleSubClass = value;
         }
+
         public int VehicleConstructor
         {
             get => _vehicleConstructor;
             set => _vehicleConstructor = value;
         }
+
         public Sprite? SpriteNormal
         {
             get => _spriteNormal;
             set => _spriteNormal = value;
         }
+
         public Sprite? SpritePressed
         {
             get => _spritePressed;

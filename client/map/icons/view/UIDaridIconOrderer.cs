@@ -130,116 +130,139 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         get => _daridIconMenu;
         set => _daridIconMenu = value;
     }
+
     public OrderByDistanceFrequency OrderIconsByDistance
     {
         get => _orderIconsByDistance;
         set => _orderIconsByDistance = value;
     }
+
     public bool ScaleIconsByDistance
     {
         get => _scaleIconsByDistance;
         set => _scaleIconsByDistance = value;
     }
+
     public float MaxScaleMinDistance
     {
         get => _maxScaleMinDistance;
         set => _maxScaleMinDistance = value;
     }
+
     public float MinScaleMaxDistance
     {
         get => _minScaleMaxDistance;
         set => _minScaleMaxDistance = value;
     }
+
     public float MinimumScale
     {
         get => _minimumScale;
         set => _minimumScale = value;
     }
+
     public bool ContinuousFadeIconsByDistance
     {
         get => _continuousFadeIconsByDistance;
         set => _continuousFadeIconsByDistance = value;
     }
+
     public float OpaqueMinDistance
     {
         get => _opaqueMinDistance;
         set => _opaqueMinDistance = value;
     }
+
     public float TransparentMaxDistance
     {
         get => _transparentMaxDistance;
         set => _transparentMaxDistance = value;
     }
+
     public float MinimumAlpha
     {
         get => _minimumAlpha;
         set => _minimumAlpha = value;
     }
+
     public bool FadeIconsByAngle
     {
         get => _fadeIconsByAngle;
         set => _fadeIconsByAngle = value;
     }
+
     public float FadeOutStartingAngle
     {
         get => _fadeOutStartingAngle;
         set => _fadeOutStartingAngle = value;
     }
+
     public float FadeOutEndingAngle
     {
         get => _fadeOutEndingAngle;
         set => _fadeOutEndingAngle = value;
     }
+
     public float MinimumAngularAlpha
     {
         get => _minimumAngularAlpha;
         set => _minimumAngularAlpha = value;
     }
+
     public AngularPivotType AngularPivot
     {
         get => _angularPivot;
         set => _angularPivot = value;
     }
+
     public string AngularTransformName
     {
         get => _angularTransformName;
         set => _angularTransformName = value;
     }
+
     public OrdererReferenceType OrdererReference
     {
         get => _ordererReference;
         set => _ordererReference = value;
     }
+
     public Vector3 ReferenceFixedPosition
     {
         get => _referenceFixedPosition;
         set => _referenceFixedPosition = value;
     }
+
     public Transform? ReferenceTransform
     {
         get => _referenceTransform;
         set => _referenceTransform = value;
     }
+
     public bool TextFade
     {
         get => _textFade;
         set => _textFade = value;
     }
+
     public float TextFadeInDistanceRatio
     {
         get => _textFadeInDistanceRatio;
         set => _textFadeInDistanceRatio = value;
     }
+
     public float TextFadeOutDistanceRatio
     {
         get => _textFadeOutDistanceRatio;
         set => _textFadeOutDistanceRatio = value;
     }
+
     public float TextFadeTime
     {
         get => _textFadeTime;
         set => _textFadeTime = value;
     }
+
     public bool TextFadeActiveAtFadeIn
     {
         get => _textFadeActiveAtFadeIn;

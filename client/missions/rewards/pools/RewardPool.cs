@@ -22,6 +22,7 @@ public sealed partial class RewardPool : RewardBase
         get => _rewardRules;
         set => _rewardRules = value;
     }
+
     public RewardRule DefaultRewards
     {
         get => _defaultRewards;

@@ -20,11 +20,13 @@ public sealed class RandomReward : StoredRecord
         get => _pickingChance;
         set => _pickingChance = value;
     }
+
     public BezierModifier RewardModifier
     {
         get => _rewardModifier;
         set => _rewardModifier = value;
     }
+
     public Reward Reward
     {
         get => _reward;
@@ -57,11 +59,13 @@ public sealed class RewardRandomizer : StoredRecord
         get => _pickCountMin;
         set => _pickCountMin = value;
     }
+
     public int PickCountMax
     {
         get => _pickCountMax;
         set => _pickCountMax = value;
     }
+
     public List<RandomReward> Rewards
     {
         get => _rewards;

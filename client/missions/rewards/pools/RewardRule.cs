@@ -27,6 +27,7 @@ public sealed class RewardRule : StoredRecord
         get => _minRank;
         set => _minRank = value;
     }
+
     public List<Reward> Rewards
     {
         get => _rewards;

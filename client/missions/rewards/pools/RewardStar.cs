@@ -39,11 +39,13 @@ public sealed class RewardStar : RewardBase
             get => _star;
             set => _star = value;
         }
+
         public List<Reward> Rewards
         {
             get => _rewards;
             set => _rewards = value;
         }
+
         public int Count => _rewards.Count;
 
         public void Clone(SerializableRewardList other)
@@ -60,6 +62,7 @@ public sealed class RewardStar : RewardBase
         get => _rewardBaseList;
         set => _rewardBaseList = value;
     }
+
     public List<SerializableRewardList> StarList
     {
         get => _starList;

@@ -17,6 +17,7 @@ public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
         get => _comfortableZoneExtents;
         set => _comfortableZoneExtents = Clamp(value);
     }
+
     public Vector2 ZonesCenter { get; set; } = new(0.5f, 0.5f);
 
     public static CameraComfortZone Lerp(CameraComfortZone from, CameraComfortZone to, float t) =>

@@ -39,6 +39,7 @@ public sealed class CameraTravelManager
         add => _travelStartedEvent.Add(value);
         remove => _travelStartedEvent.Remove(value);
     }
+
     public event Action TravelEnded
     {
         add => _travelEndedEvent.Add(value);

@@ -45,6 +45,7 @@ public sealed class CameraTravelParabolic : Component
         add => _travelEndedEvent.Add(value);
         remove => _travelEndedEvent.Remove(value);
     }
+
     public event Action TravelNearEndedEvent
     {
         add => _travelNearEndedEvent.Add(value);
@@ -56,31 +57,37 @@ public sealed class CameraTravelParabolic : Component
         get => _camera;
         set => _camera = value;
     }
+
     public AnimationCurve ParabolicCurve
     {
         get => _parabolicCurve;
         set => _parabolicCurve = value;
     }
+
     public AnimationCurve SpeedCurve
     {
         get => _speedCurve;
         set => _speedCurve = value;
     }
+
     public float NearEndCoef
     {
         get => _nearEndCoef;
         set => _nearEndCoef = value;
     }
+
     public float ParabolicMinDistance
     {
         get => _parabolicMinDistance;
         set => _parabolicMinDistance = MathF.Min(value, _parabolicMaxDistance);
     }
+
     public float ParabolicMaxDistance
     {
         get => _parabolicMaxDistance;
         set => _parabolicMaxDistance = value;
     }
+
     public bool IsTravelling { get; private set; }
 
     public void TravelToTransform(Transform target, float duration) => Travel(target.Position, target.Rotation, duration);

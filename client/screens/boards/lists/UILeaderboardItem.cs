@@ -49,6 +49,7 @@ public class UILeaderboardItem : ScrollRectItem
         get => _currentRankField;
         set => _currentRankField = value;
     }
+
     public PlayerNameText? TextPlayerName => _textPlayerName;
     public Label? RankText => _rankText;
 

@@ -72,51 +72,61 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
         get => _gauge;
         set => _gauge = value;
     }
+
     public Image? IconImage
     {
         get => _iconImage;
         set => _iconImage = value;
     }
+
     public TextAnimator? StandardText
     {
         get => _standardText;
         set => _standardText = value;
     }
+
     public TextFormattingFunction TextFormatting
     {
         get => _textFormatting;
         set => _textFormatting = value;
     }
+
     public StandardTextDisplayRule StandardTextDisplay
     {
         get => _standardTextDisplay;
         set => _standardTextDisplay = value;
     }
+
     public UiRect? ComparisonRect
     {
         get => _comparisonRect;
         set => _comparisonRect = value;
     }
+
     public Image? ComparisonBKG
     {
         get => _comparisonBKG;
         set => _comparisonBKG = value;
     }
+
     public TextAnimator? ComparisonText
     {
         get => _comparisonText;
         set => _comparisonText = value;
     }
+
     public ComparisonTextDisplayRule ComparisonTextDisplay
     {
         get => _comparisonTextDisplay;
         set => _comparisonTextDisplay = value;
     }
+
     public bool Smooth
     {
         get => _smooth;
         set => _smooth = value;
     }
+
     public UIStatisticsDecoratedGaugeColorSettings? ColorSettings
     {
         get => _colorSettings;

@@ -29,31 +29,37 @@ public sealed class UIStatisticsDecoratedGaugeColorSettings : DataAsset
         get => _stillStandardColor;
         set => _stillStandardColor = value;
     }
+
     public Color BetterStandardColor
     {
         get => _betterStandardColor;
         set => _betterStandardColor = value;
     }
+
     public Color BetterComparisonTextColor
     {
         get => _betterComparisonTextColor;
         set => _betterComparisonTextColor = value;
     }
+
     public Color BetterComparisonBKGColor
     {
         get => _betterComparisonBKGColor;
         set => _betterComparisonBKGColor = value;
     }
+
     public Color WorseStandardColor
     {
         get => _worseStandardColor;
         set => _worseStandardColor = value;
     }
+
     public Color WorseComparisonTextColor
     {
         get => _worseComparisonTextColor;
         set => _worseComparisonTextColor = value;
     }
+
     public Color WorseComparisonBKGColor
     {
         get => _worseComparisonBKGColor;

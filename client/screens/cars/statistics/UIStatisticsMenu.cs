@@ -56,6 +56,7 @@ public class UIStatisticsMenu : IMenu
         get => _displayedActor != null ? _displayedActor : null;
         set => _displayedActor = value;
     }
+
     public RoadType InfluencedRoadType
     {
         get => _influencedRoadType;

@@ -92,21 +92,25 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         get => _fullVisibilityAngle;
         set => _fullVisibilityAngle = value;
     }
+
     public float FullTransparencyAngle
     {
         get => _fullTransparencyAngle;
         set => _fullTransparencyAngle = value;
     }
+
     public float TouchDurationForHide
     {
         get => _touchDurationForHide;
         set => _touchDurationForHide = value;
     }
+
     public float NoTouchDurationForShow
     {
         get => _noTouchDurationForShow;
         set => _noTouchDurationForShow = value;
     }
+
     public float AlphaSpeed
     {
         get => _alphaSpeed;

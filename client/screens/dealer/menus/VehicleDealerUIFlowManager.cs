@@ -14,6 +14,7 @@ public sealed class VehicleDealerUIFlowManager : BaseUIFlowManager<MenuContextMa
         get => _headerHandler;
         set => _headerHandler = value;
     }
+
     public UIVehiclePurchaseMenu VehiclePurchaseMenu
     {
         get => _vehiclePurchaseMenu;

@@ -19,6 +19,7 @@ public class FriezeLevelReward : Component
         get => Rect.Size.X;
         set => Rect.SetSize(UiAxis.Horizontal, value);
     }
+
     public float LeftOffset => Width * 0.5f + PointX;
     public float RightOffset => Width * 0.5f - PointX;
 

@@ -67,11 +67,13 @@ public abstract partial class FriezeWidget : Component
         get => _maxValue;
         set => _maxValue = value;
     }
+
     public float NbValueIncrementSec
     {
         get => _nbValueIncrementSec;
         set => _nbValueIncrementSec = value;
     }
+
     public bool IsDynamics => _isDynamics;
     public bool IsInitialize => _isInitialize;
     public bool IsReward => _rewardList.Count > 0;

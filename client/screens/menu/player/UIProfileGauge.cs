@@ -25,21 +25,25 @@ public class UIProfileGauge : Component
         get => _gaugeFillImage;
         set => _gaugeFillImage = value;
     }
+
     public Label? ValueText
     {
         get => _valueText;
         set => _valueText = value;
     }
+
     public float MinValue
     {
         get => _minValue;
         set => _minValue = value;
     }
+
     public float MaxValue
     {
         get => _maxValue;
         set => _maxValue = value;
     }
+
     public string ValueFormat
     {
         get => _valueFormat;

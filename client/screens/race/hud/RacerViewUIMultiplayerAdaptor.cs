@@ -60,41 +60,49 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
         get => _adaptOnlyWhenNoDevice;
         set => _adaptOnlyWhenNoDevice = value;
     }
+
     public bool Disabled
     {
         get => _disabled;
         set => _disabled = value;
     }
+
     public TransformBehaviour PositionAdapting
     {
         get => _positionAdapting;
         set => _positionAdapting = value;
     }
+
     public Vector3 PositionAdaptation
     {
         get => _positionAdaptation;
         set => _positionAdaptation = value;
     }
+
     public TransformBehaviour RotationAdapting
     {
         get => _rotationAdapting;
         set => _rotationAdapting = value;
     }
+
     public Vector3 RotationAdaptation
     {
         get => _rotationAdaptation;
         set => _rotationAdaptation = value;
     }
+
     public CameraProjectionBehaviour CameraProjectionAdapting
     {
         get => _cameraProjectionAdapting;
         set => _cameraProjectionAdapting = value;
     }
+
     public bool AdaptScale
     {
         get => _adaptScale;
         set => _adaptScale = value;
     }
+
     public Vector3 Scale
     {
         get => _scale;

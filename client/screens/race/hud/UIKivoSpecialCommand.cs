@@ -70,31 +70,37 @@ public sealed class UIKivoSpecialCommand : Component
         add => _clutchEnabled.Add(value);
         remove => _clutchEnabled.Remove(value);
     }
+
     public event Action DisengageClutchEvent
     {
         add => _disengageClutch.Add(value);
         remove => _disengageClutch.Remove(value);
     }
+
     public event Action EngageClutchEvent
     {
         add => _engageClutch.Add(value);
         remove => _engageClutch.Remove(value);
     }
+
     public event Action DRSReadyEvent
     {
         add => _drsReady.Add(value);
         remove => _drsReady.Remove(value);
     }
+
     public event Action EngageDRSEvent
     {
         add => _engageDRS.Add(value);
         remove => _engageDRS.Remove(value);
     }
+
     public event Action DisengageDRSEvent
     {
         add => _disengageDRS.Add(value);
         remove => _disengageDRS.Remove(value);
     }
+
     public event Action DrsAvailableEvent
     {
         add => _drsAvailable.Add(value);

@@ -34,6 +34,7 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
         add => _rewardOpenedEvent.Add(value);
         remove => _rewardOpenedEvent.Remove(value);
     }
+
     public event Action<RewardList> RewardClosedEvent
     {
         add => _rewardClosedEvent.Add(value);

@@ -22,6 +22,7 @@ public sealed class BlankCounter : Component, ICounter
         get => _value;
         set => _value = value;
     }
+
     public Consumable CounterUnit
     {
         get => _unit;

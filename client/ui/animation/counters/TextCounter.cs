@@ -101,6 +101,7 @@ public sealed class TextCounter : Component, ICounter
             return _textLabel;
         }
     }
+
     public bool UseThousandSeparator => _useThousandSeparator;
     public bool IntIncrementRound => _intIncrementRound;
     public string UnitAsString => FormatHelper.GetConsumableIcon(_unit);

@@ -92,26 +92,31 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         get => _startCounter;
         set => _startCounter = value;
     }
+
     public TextCounter? EndCounter
     {
         get => _endCounter;
         set => _endCounter = value;
     }
+
     public UITarget? AlternateStart
     {
         get => _alternateStart;
         set => _alternateStart = value;
     }
+
     public UITarget? AlternateEnd
     {
         get => _alternateEnd;
         set => _alternateEnd = value;
     }
+
     public XPGauge? EndGauge
     {
         get => _endGauge;
         set => _endGauge = value;
     }
+
     public float TranslationDuration
     {
         get => _translationDuration;

@@ -92,6 +92,7 @@ public sealed class AnimatedProperty
         get => _enabled;
         set => _enabled = value;
     }
+
     public CurveType Curve => _curve;
     public AnimationCurve? CustomCurve => _customCurve;
     public float AnimationDelay => _animationDelay;

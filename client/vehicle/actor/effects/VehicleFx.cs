@@ -37,16 +37,19 @@ public sealed partial class VehicleFx : Engine.Component
         get => _noGroundFx;
         set => _noGroundFx = value;
     }
+
     public bool NoDriftFx
     {
         get => _noDriftFx;
         set => _noDriftFx = value;
     }
+
     public bool NoCollisionParticles
     {
         get => _noCollisionFx;
         set => _noCollisionFx = value;
     }
+
     public bool NoSkidmarks
     {
         get => _noSkidmarks;

@@ -34,6 +34,7 @@ public sealed partial class ActorPart
         get => _isVisible;
         set => _isVisible = value;
     }
+
     private bool IsShown => _isVisible && !_isMerged;
 
     public void SetVisible(bool visible)

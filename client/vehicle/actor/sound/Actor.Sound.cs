@@ -37,6 +37,7 @@ public sealed partial class Actor : IPausable
         get => _hasBundledSound;
         set => _hasBundledSound = value;
     }
+
     public SceneObject? AudioObject => _audioObject;
 
     /// <summary>Whether the car is silent because of a pause or a rewind.</summary>
@@ -52,6 +53,7 @@ public sealed partial class Actor : IPausable
         get => _hasSoundStopped;
         set => SetSilent(ref _hasSoundStopped, value);
     }
+
     public bool HasSound => _hasBundledSound && !_hasSoundPaused && !_hasSoundStopped;
 
     /// <summary>Pitch factor for a fixed camera beside the road.</summary>

@@ -35,21 +35,25 @@ public sealed class CraftingModuleType : StoredRecord, IUnique
         get => _uniqueID;
         set => _uniqueID = value;
     }
+
     public string Name
     {
         get => _name;
         set => _name = value;
     }
+
     public string IconResourcePath
     {
         get => _iconResourcePath;
         set => _iconResourcePath = value;
     }
+
     public CraftingModuleTypeArea VehicleArea
     {
         get => _vehicleArea;
         set => _vehicleArea = value;
     }
+
     public List<CraftingModuleTypeClassInfluences> OrderedClassInfluences => _orderedClassInfluences;
 }
 
@@ -74,11 +78,13 @@ public sealed class CraftingModuleTypeClassInfluences : StoredRecord
         get => _class;
         set => _class = value;
     }
+
     public int LevelCount
     {
         get => _levelCount;
         set => _levelCount = value;
     }
+
     public IDictionary<DynamicCharacteristic, LeveledInfluences> InfluencesByCharacteristicMap => _influencesByCharacteristicMap;
 
     public int GetMaxLevel() => _craftingPointCosts.Count - 1;

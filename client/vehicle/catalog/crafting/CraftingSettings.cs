@@ -15,6 +15,7 @@ public sealed class InfluenceRepartitionSettings
         get => _craftingRepartition;
         set => _craftingRepartition = Maths.Clamp01(value);
     }
+
     public float PremiumReservation
     {
         get => _premiumReservation;

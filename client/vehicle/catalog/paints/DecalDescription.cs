@@ -40,31 +40,37 @@ public sealed class DecalDescription(int uniqueID) : PurchasedRecord, IVehicleIn
         get => _vehicleUniqueID;
         set => _vehicleUniqueID = value;
     }
+
     public string Name
     {
         get => _name;
         set => _name = value;
     }
+
     public int Level
     {
         get => _level;
         set => _level = value;
     }
+
     public int NeededWorkshopRank
     {
         get => _neededWorkshopRank;
         set => _neededWorkshopRank = value;
     }
+
     public DecalTarget Target
     {
         get => _target;
         set => _target = value;
     }
+
     public string TextureBundlePath
     {
         get => _textureBundlePath;
         set => _textureBundlePath = value;
     }
+
     public bool AvailableInGame => Installable.IsAvailable(_allowedPlatforms);
 
     /// <summary>Copies everything except the car to which the decal belongs.</summary>

@@ -42,11 +42,13 @@ public sealed class PaintDescription : PurchasedRecord, IVehicleInstallableDescr
         get => _vehicleUniqueID;
         set => _vehicleUniqueID = value;
     }
+
     public int Level
     {
         get => _level;
         set => _level = value;
     }
+
     public int NeededWorkshopRank
     {
         get => _neededWorkshopRank;
@@ -68,6 +70,7 @@ public sealed class PaintDescription : PurchasedRecord, IVehicleInstallableDescr
         get => PaintSettings.GetTarget();
         set => SetTarget(value);
     }
+
     public bool AvailableInGame => Installable.IsAvailable(_allowedPlatforms);
 
     /// <summary>Sets which part of the car is painted. A change resets the settings.</summary>

@@ -31,26 +31,31 @@ public abstract class PaintPrimarySettings : IPaintSettings
         get => _colorA;
         set => _colorA = value;
     }
+
     public Color ColorB
     {
         get => _colorB;
         set => _colorB = value;
     }
+
     public float ReflectiveBound
     {
         get => _reflectiveBound;
         set => _reflectiveBound = value;
     }
+
     public float RampExponant
     {
         get => _rampExponant;
         set => _rampExponant = value;
     }
+
     public float SpecularCoeff
     {
         get => _specularCoeff;
         set => _specularCoeff = value;
     }
+
     public Color SpecularColor
     {
         get => _specularColor;
@@ -63,6 +68,7 @@ public abstract class PaintPrimarySettings : IPaintSettings
         get => _paintMode?.GetMode() ?? PaintMode.Bright;
         set => SetMode(value);
     }
+
     public IPaintSettingsMode? PaintSettingsMode => _paintMode;
 
     public override void ApplySettings(Material material)

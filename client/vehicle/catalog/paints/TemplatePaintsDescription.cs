@@ -20,5 +20,6 @@ public sealed class TemplatePaintsDescription(int uniqueId) : StoredRecord, IUni
         get => _uniqueID;
         set => _uniqueID = value;
     }
+
     public Dictionary<int, IPaintSettings> TemplatePaintSettings => _templatePaintSettings;
 }

@@ -72,21 +72,25 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
         get => _vehicleUniqueID;
         set => _vehicleUniqueID = value;
     }
+
     public string Name
     {
         get => _name;
         set => _name = value;
     }
+
     public PartIngameNaming IngameNaming
     {
         get => _ingameNaming;
         set => _ingameNaming = value;
     }
+
     public string SpecificLocalizedNameKey
     {
         get => _specificLocalizedNameKey;
         set => _specificLocalizedNameKey = value;
     }
+
     public int PartTypeUID
     {
         get => _partTypeUID;
@@ -106,16 +110,19 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
         get => _bundlePath;
         set => _bundlePath = value;
     }
+
     public int Level
     {
         get => _level;
         set => _level = value;
     }
+
     public int NeededWorkshopRank
     {
         get => _neededWorkshopRank;
         set => _neededWorkshopRank = Math.Max(value, 0);
     }
+
     public string IconName
     {
         get => _iconName;
@@ -128,6 +135,7 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
         get => _intrinsicCraftingPoints;
         set => _intrinsicCraftingPoints = Math.Max(value, 0);
     }
+
     public bool AvailableInGame => Installable.IsAvailable(_allowedPlatforms);
 
     /// <summary>Bundles for the <see cref="SubPartSlotStatus.System"/> slots, by slot.</summary>

@@ -42,6 +42,7 @@ public sealed class PartType : IUnique
         get => _uniqueID;
         set => _uniqueID = value;
     }
+
     public string Name
     {
         get => _name;

@@ -37,11 +37,13 @@ public sealed class PartTypeClassInfluences : StoredRecord
         get => _class;
         set => _class = value;
     }
+
     public int LevelCount
     {
         get => _levelCount;
         set => _levelCount = value;
     }
+
     public Dictionary<DynamicCharacteristic, LeveledInfluences> InfluencesByCharacteristicMap => _influencesByCharacteristicMap;
     public List<PartLevelDeltaModifier>? PartLevelDeltaModifier => _partLevelDeltaModifier;
 }

@@ -56,11 +56,13 @@ public sealed class PartTypeSubPartSlot : StoredRecord
         get => _uniqueID;
         set => _uniqueID = value;
     }
+
     public int LinkedTypeUID
     {
         get => _linkedTypeUID;
         set => _linkedTypeUID = value;
     }
+
     public SubPartSlotStatus SlotStatus
     {
         get => _slotStatus;

@@ -41,26 +41,31 @@ public sealed class PartTypePlayerInteractions : StoredRecord
         get => _localizedNameKey;
         set => _localizedNameKey = value;
     }
+
     public PartTypePartsProgression PartsProgression
     {
         get => _partsProgression;
         set => _partsProgression = value;
     }
+
     public string HotspotName
     {
         get => _hotspotName;
         set => _hotspotName = value;
     }
+
     public Vector3 UiPositionOffset
     {
         get => _uiPositionOffset;
         set => _uiPositionOffset = value;
     }
+
     public Vector3 CameraLocalPosition
     {
         get => _cameraLocalPosition;
         set => _cameraLocalPosition = value;
     }
+
     public Vector3 CameraLocalTargetPosition
     {
         get => _cameraLocalTargetPosition;
@@ -95,16 +100,19 @@ public sealed class PartTypeUISettings : StoredRecord
         get => _hotspotName;
         set => _hotspotName = value;
     }
+
     public Vector3 UiPositionOffset
     {
         get => _uiPositionOffset;
         set => _uiPositionOffset = value;
     }
+
     public Vector3 CameraLocalPosition
     {
         get => _cameraLocalPosition;
         set => _cameraLocalPosition = value;
     }
+
     public Vector3 CameraLocalTargetPosition
     {
         get => _cameraLocalTargetPosition;
@@ -138,6 +146,7 @@ public sealed class PartTypeUIData
         get => _typeUID;
         set => _typeUID = value;
     }
+
     public Sprite? InfoPanelIcon
     {
         get => _infoPanelIcon;

@@ -27,11 +27,13 @@ public abstract class BaseStickerOperation<TResource, TPosition> : IStickerOpera
         get => _operator;
         set => Set(ref _operator, value);
     }
+
     public TResource Resource
     {
         get => _resource;
         set => Set(ref _resource, value);
     }
+
     public TPosition Position
     {
         get => _position;

@@ -20,6 +20,7 @@ public abstract partial class IStickerDescription : IStickerSerializable
         get => _operations;
         set => _operations = value;
     }
+
     public AntialiasingSettings AASettings
     {
         get => _AASettings;

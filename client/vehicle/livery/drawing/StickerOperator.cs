@@ -72,21 +72,25 @@ public sealed class StickerOperator(
         get => _srcBlend;
         set => Set(ref _srcBlend, value);
     }
+
     public StickerBlend DestBlend
     {
         get => _destBlend;
         set => Set(ref _destBlend, value);
     }
+
     public StickerBlend AlphaSrcBlend
     {
         get => _alphaSrcBlend;
         set => Set(ref _alphaSrcBlend, value);
     }
+
     public StickerBlend AlphaDestBlend
     {
         get => _alphaDestBlend;
         set => Set(ref _alphaDestBlend, value);
     }
+
     public StickerColorMask ColorMask
     {
         get => _colorMask;

@@ -25,11 +25,13 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
         get => _matrix;
         set => Set(ref _matrix, value);
     }
+
     public Plane SymmetryPlane
     {
         get => _symmetryPlane;
         set => Set(ref _symmetryPlane, value);
     }
+
     public bool SymmetryPlaneEnabled
     {
         get => _symmetryPlaneEnabled;

@@ -28,11 +28,13 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
         get => _shaders;
         set => _shaders = value;
     }
+
     public ActorMergeSettings? MergeSettings
     {
         get => _mergeSettings;
         set => _mergeSettings = value;
     }
+
     public Vector3 MeshBoundsCoefficient
     {
         get => _meshBoundsCoefficient;

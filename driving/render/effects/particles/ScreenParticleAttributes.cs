@@ -23,6 +23,7 @@ public abstract class IScreenParticleAttribute<T>
         get => _unfolded;
         set => _unfolded = value;
     }
+
     public ScreenParticleAttributeType Type
     {
         get => _type;
@@ -112,6 +113,7 @@ public sealed class ScreenParticleAttributeVector2 : IScreenParticleAttribute<Ve
         get => _curveX;
         set => _curveX = value;
     }
+
     public AnimationCurve CurveY
     {
         get => _curveY;
@@ -145,11 +147,13 @@ public sealed class ScreenParticleAttributeVector3 : IScreenParticleAttribute<Ve
         get => _curveX;
         set => _curveX = value;
     }
+
     public AnimationCurve CurveY
     {
         get => _curveY;
         set => _curveY = value;
     }
+
     public AnimationCurve CurveZ
     {
         get => _curveZ;
@@ -187,16 +191,19 @@ public sealed class ScreenParticleAttributeVector4 : IScreenParticleAttribute<Ve
         get => _curveX;
         set => _curveX = value;
     }
+
     public AnimationCurve CurveY
     {
         get => _curveY;
         set => _curveY = value;
     }
+
     public AnimationCurve CurveZ
     {
         get => _curveZ;
         set => _curveZ = value;
     }
+
     public AnimationCurve CurveW
     {
         get => _curveW;

@@ -63,16 +63,19 @@ public sealed class ScreenParticleAccelerationFromWind : IScreenParticleEffector
         get => _force;
         set => _force = value;
     }
+
     public ScreenParticleMinMaxFloat Wind
     {
         get => _wind;
         set => _wind = value;
     }
+
     public ScreenParticleMinMaxVector2 WindOrigin
     {
         get => _windOrigin;
         set => _windOrigin = value;
     }
+
     public float CurrentWind { get; set; }
 
     public override void ApplyEffect(ScreenParticle particle, ScreenParticleRuntimeContext context) =>
@@ -123,6 +126,7 @@ public sealed class ScreenParticleStretchFromVelocityEffector : IScreenParticleE
         get => _stretch;
         set => _stretch = value;
     }
+
     public ScreenParticleMinMaxFloat Velocity
     {
         get => _velocity;

@@ -41,11 +41,13 @@ public class ScreenParticleEmitter
         get => _lifeTime;
         set => _lifeTime = value;
     }
+
     public ScreenParticleMinMaxVector2 Position
     {
         get => _position;
         set => _position = value;
     }
+
     public ScreenParticleMinMaxFloat Size
     {
         get => _size;

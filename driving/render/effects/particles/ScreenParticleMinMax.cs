@@ -20,11 +20,13 @@ public abstract class IScreenParticleMinMax<T>
         get => _unfolded;
         set => _unfolded = value;
     }
+
     public T Min
     {
         get => _min;
         set => _min = value;
     }
+
     public T Max
     {
         get => _max;

@@ -44,6 +44,7 @@ public sealed class ScreenParticleEffectorCollection : IBeforeStore, IAfterLoad
         get => _unfolded;
         set => _unfolded = value;
     }
+
     public List<IScreenParticleEffector> Content => _effectors;
     public int Count => _effectors.Count;
 
@@ -115,11 +116,13 @@ public class ScreenParticleUpdater
         get => _unfolded;
         set => _unfolded = value;
     }
+
     public int IndexAction
     {
         get => _indexAction;
         set => _indexAction = value;
     }
+
     public ScreenParticleEffectorCollection Effectors => _effectors;
     public ScreenParticleShape Shape => _shape;
 

@@ -22,6 +22,7 @@ public sealed class AndroidGPUModel
         get => _tag;
         set => _tag = value;
     }
+
     public int CpuProcessorCount
     {
         get => _cpuProcessorCount;
@@ -34,6 +35,7 @@ public sealed class AndroidGPUModel
         get => _cpuFrequency;
         set => _cpuFrequency = value;
     }
+
     public GraphicsQualityMode Mode
     {
         get => _mode;

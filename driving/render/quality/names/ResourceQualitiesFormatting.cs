@@ -32,16 +32,19 @@ public sealed class ResourceQualitiesFormatting
         get => _scenesSuffix;
         set => _scenesSuffix = value;
     }
+
     public string BuildingsBundlesFormatting
     {
         get => _buildingsBundlesFormatting;
         set => _buildingsBundlesFormatting = value;
     }
+
     public string MenusBundlesFormatting
     {
         get => _menusBundlesFormatting;
         set => _menusBundlesFormatting = value;
     }
+
     public string CharactersBundlesFormatting
     {
         get => _charactersBundlesFormatting;

@@ -17,41 +17,49 @@ public sealed partial class GraphicsQualityProfile
         get => _maxGhostCount;
         set => _maxGhostCount = value;
     }
+
     public int MaxAiOpponentCount
     {
         get => _maxAiOpponentCount;
         set => _maxAiOpponentCount = value;
     }
+
     public int MaxCarEventOpponentCount
     {
         get => _maxCarEventOpponentCount;
         set => _maxCarEventOpponentCount = value;
     }
+
     public int MaxVehiclesInPerformanceShop
     {
         get => _maxVehiclesInPerformanceShop;
         set => _maxVehiclesInPerformanceShop = value;
     }
+
     public string TutorialShopProfileName
     {
         get => _tutorialShopProfileName;
         set => _tutorialShopProfileName = value;
     }
+
     public bool SimulateVehicleMaxVelocity
     {
         get => _simulateVehicleMaxVelocity;
         set => _simulateVehicleMaxVelocity = value;
     }
+
     public string MapLeagueUnlockingParticleName
     {
         get => _mapLeagueUnlockingParticleName;
         set => _mapLeagueUnlockingParticleName = value;
     }
+
     public string MapLeagueUnlockedParticleName
     {
         get => _mapLeagueUnlockedParticleName;
         set => _mapLeagueUnlockedParticleName = value;
     }
+
     public ReflectionManagerUpdateMode ReflectionManagerMode
     {
         get => _reflectionManagerMode;
@@ -64,26 +72,31 @@ public sealed partial class GraphicsQualityProfile
         get => _cubeMapResolution;
         set => _cubeMapResolution = value;
     }
+
     public int PerfShopCubeMapLowResolution
     {
         get => _perfShopCubeMapLowResolution;
         set => _perfShopCubeMapLowResolution = value;
     }
+
     public int DualParaboloidMapResolution
     {
         get => _DualParaboloidMapResolution;
         set => _DualParaboloidMapResolution = value;
     }
+
     public int PlanarReflectionResolution
     {
         get => _planarReflectionResolution;
         set => _planarReflectionResolution = value;
     }
+
     public bool OpponentsInReflection
     {
         get => _opponentsInReflection;
         set => _opponentsInReflection = value;
     }
+
     public int ReflectionBlockCount
     {
         get => _reflectionBlockCount;
@@ -96,16 +109,19 @@ public sealed partial class GraphicsQualityProfile
         get => _billboardSortThreshold;
         set => _billboardSortThreshold = value;
     }
+
     public float BillboardSortResolutionInMeter
     {
         get => _billboardSortResolutionInMeter;
         set => _billboardSortResolutionInMeter = value;
     }
+
     public bool BillboardVisibilityCullingInDirectMode
     {
         get => _billboardVisibilityCullingInDirectMode;
         set => _billboardVisibilityCullingInDirectMode = value;
     }
+
     public int TrackBlockMaxCost
     {
         get => _trackBlockMaxCost;
@@ -118,6 +134,7 @@ public sealed partial class GraphicsQualityProfile
         get => _trackFrontBlockVisibility;
         set => _trackFrontBlockVisibility = value;
     }
+
     public int TrackBackBlockVisibility
     {
         get => _trackBackBlockVisibility;
@@ -130,16 +147,19 @@ public sealed partial class GraphicsQualityProfile
         get => _trackWooshEnabled;
         set => _trackWooshEnabled = value;
     }
+
     public bool TrackTunnelBloom
     {
         get => _trackTunnelBloom;
         set => _trackTunnelBloom = value;
     }
+
     public bool TrackWetRoad
     {
         get => _trackWetRoad;
         set => _trackWetRoad = value;
     }
+
     public int TrackLightmapSize
     {
         get => _trackLightmapSize;
@@ -152,26 +172,31 @@ public sealed partial class GraphicsQualityProfile
         get => _actorProfiles;
         set => _actorProfiles = value;
     }
+
     public RuntimeLightmapSettings RuntimeLightmapSettings
     {
         get => _runtimeLightmapSettings;
         set => _runtimeLightmapSettings = value;
     }
+
     public ActorShadowMode RealTimeVehicleShadow
     {
         get => _playerVehicleShadow;
         set => _playerVehicleShadow = value;
     }
+
     public ActorShadowMode RealTimeOpponentVehicleShadow
     {
         get => _opponentVehicleShadow;
         set => _opponentVehicleShadow = value;
     }
+
     public int VehicleShadowResolution
     {
         get => _vehicleShadowResolution;
         set => _vehicleShadowResolution = value;
     }
+
     public bool AllowNativeShadow
     {
         get => _allowNativeShadow;
@@ -184,16 +209,19 @@ public sealed partial class GraphicsQualityProfile
         get => _vehicleProjectorLocalLight;
         set => _vehicleProjectorLocalLight = value;
     }
+
     public bool EnableSkidsFx
     {
         get => _enableSkidsFx;
         set => _enableSkidsFx = value;
     }
+
     public bool VehicleHeatHaze
     {
         get => _vehicleHeatHaze;
         set => _vehicleHeatHaze = value;
     }
+
     public int StickersTextureSize
     {
         get => _stickersTextureSize;
@@ -205,41 +233,49 @@ public sealed partial class GraphicsQualityProfile
         get => GetActorQualityProfile(ActorType.RacePlayer);
         set => _actorProfiles[(int)ActorType.RacePlayer] = value;
     }
+
     public ActorQualityProfile? ActorProfileRaceGhost
     {
         get => GetActorQualityProfile(ActorType.RaceGhost);
         set => _actorProfiles[(int)ActorType.RaceGhost] = value;
     }
+
     public ActorQualityProfile? ActorProfileRaceAI
     {
         get => GetActorQualityProfile(ActorType.RaceAI);
         set => _actorProfiles[(int)ActorType.RaceAI] = value;
     }
+
     public ActorQualityProfile? ActorProfilePerfShop
     {
         get => GetActorQualityProfile(ActorType.PerfShop);
         set => _actorProfiles[(int)ActorType.PerfShop] = value;
     }
+
     public ActorQualityProfile? ActorProfileCarDealer
     {
         get => GetActorQualityProfile(ActorType.CarDealer);
         set => _actorProfiles[(int)ActorType.CarDealer] = value;
     }
+
     public ActorQualityProfile? ActorProfileMap
     {
         get => GetActorQualityProfile(ActorType.Map);
         set => _actorProfiles[(int)ActorType.Map] = value;
     }
+
     public ActorQualityProfile? ActorProfileThumbnail
     {
         get => GetActorQualityProfile(ActorType.Thumbnail);
         set => _actorProfiles[(int)ActorType.Thumbnail] = value;
     }
+
     public ActorQualityProfile? ActorProfilePodium
     {
         get => GetActorQualityProfile(ActorType.Podium);
         set => _actorProfiles[(int)ActorType.Podium] = value;
     }
+
     public ActorQualityProfile? ActorProfileStudio
     {
         get => GetActorQualityProfile(ActorType.Studio);

@@ -88,46 +88,55 @@ public partial class IGraphicsQualityProfile : DataAsset
         get => _enabled;
         set => _enabled = value;
     }
+
     public int CpuProcessorCountRequired
     {
         get => _cpuProcessorCountRequired;
         set => _cpuProcessorCountRequired = value;
     }
+
     public int CpuFrequencyRequired
     {
         get => _cpuFrequencyRequired;
         set => _cpuFrequencyRequired = value;
     }
+
     public int MemoryRequired
     {
         get => _memoryRequired;
         set => _memoryRequired = value;
     }
+
     public ShaderQualityMode ShaderQuality
     {
         get => _shaderQuality;
         set => _shaderQuality = value;
     }
+
     public bool Specular
     {
         get => _specular;
         set => _specular = value;
     }
+
     public bool FogExponential
     {
         get => _fogExponential;
         set => _fogExponential = value;
     }
+
     public PostEffectsPlatformProfilesCollection PostEffectsProfiles
     {
         get => _postEffectsProfile;
         set => _postEffectsProfile = value;
     }
+
     public AnisotropicFiltering AnisotropicFiltering
     {
         get => _anisotropicFiltering;
         set => _anisotropicFiltering = value;
     }
+
     public AntialisingMode Antialiasing
     {
         get => _antialiasing;
@@ -140,11 +149,13 @@ public partial class IGraphicsQualityProfile : DataAsset
         get => _blendWeights;
         set => _blendWeights = value;
     }
+
     public float LodBias
     {
         get => _lodBias;
         set => _lodBias = value;
     }
+
     public TextureResolution TextureQuality
     {
         get => _textureQuality;
@@ -157,11 +168,13 @@ public partial class IGraphicsQualityProfile : DataAsset
         get => _vSyncCount;
         set => _vSyncCount = value;
     }
+
     public TargetFrameRate TargetFPS
     {
         get => _targetFrameRate;
         set => _targetFrameRate = value;
     }
+
     public bool EnableTrackAnimations
     {
         get => _enableTrackAnimations;
@@ -181,6 +194,7 @@ public partial class IGraphicsQualityProfile : DataAsset
         get => _maxCameraTextureFormat;
         set => _maxCameraTextureFormat = value;
     }
+
     public bool UseShadowProbes
     {
         get => _useShadowProbes;

@@ -50,51 +50,61 @@ public sealed class PostEffectsGraphicsSettings
         get => _enablePostEffects;
         set => _enablePostEffects = value;
     }
+
     public int LensFlareMaxCount
     {
         get => _lensFlareMaxCount;
         set => _lensFlareMaxCount = value;
     }
+
     public IGraphicsQualityProfile.FlareFadeMode LensFlareFade
     {
         get => _lensFlareFade;
         set => _lensFlareFade = value;
     }
+
     public bool AllowLightShaft
     {
         get => _allowLightShaft;
         set => _allowLightShaft = value;
     }
+
     public FXAAQualitySetting FXAAQuality
     {
         get => _FXAAQuality;
         set => _FXAAQuality = value;
     }
+
     public bool AllowDepthOfField
     {
         get => _allowDepthOfField;
         set => _allowDepthOfField = value;
     }
+
     public bool AllowColorGrading
     {
         get => _allowColorGrading;
         set => _allowColorGrading = value;
     }
+
     public bool AllowVignetting
     {
         get => _allowVignetting;
         set => _allowVignetting = value;
     }
+
     public bool AllowRadialBlur
     {
         get => _allowRadialBlur;
         set => _allowRadialBlur = value;
     }
+
     public bool AllowCameraExposureAdaptation
     {
         get => _allowCameraExposureAdaptation;
         set => _allowCameraExposureAdaptation = value;
     }
+
     public bool AllowRainDroplets
     {
         get => _allowRainDroplets;

@@ -15,6 +15,7 @@ public sealed class PostEffectsPlatformProfilesCollection
         get => _defaultProfile;
         set => _defaultProfile = value;
     }
+
     public PostEffectsGraphicsProfileCollection? Profiles
     {
         get => _profiles;

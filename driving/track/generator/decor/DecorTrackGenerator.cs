@@ -56,6 +56,7 @@ public sealed partial class DecorTrackGenerator
         get => _autoGenerate;
         set => _autoGenerate = value;
     }
+
     public bool EnableSlopes
     {
         get => _enableSlopes;
@@ -111,11 +112,13 @@ public sealed partial class DecorTrackGenerator
         get => _sideSlopeName;
         set => _sideSlopeName = value;
     }
+
     public string SideMountainsName
     {
         get => _sideMountainsName;
         set => _sideMountainsName = value;
     }
+
     public string SidePlainName
     {
         get => _sidePlainName;

@@ -32,76 +32,91 @@ public partial class BlockData : IEquatable<BlockData>
         get => HasFlag(DeformFlags.NotMergeable);
         set => SetFlag(DeformFlags.NotMergeable, value);
     }
+
     public bool IsLocator
     {
         get => HasFlag(DeformFlags.IsLocator);
         set => SetFlag(DeformFlags.IsLocator, value);
     }
+
     public bool IsLocatorChild
     {
         get => HasFlag(DeformFlags.IsLocatorChild);
         set => SetFlag(DeformFlags.IsLocatorChild, value);
     }
+
     public bool LockY
     {
         get => HasFlag(DeformFlags.LockY);
         set => SetFlag(DeformFlags.LockY, value);
     }
+
     public bool Objects
     {
         get => HasFlag(DeformFlags.Objects);
         set => SetFlag(DeformFlags.Objects, value);
     }
+
     public bool Transition
     {
         get => HasFlag(DeformFlags.Transition);
         set => SetFlag(DeformFlags.Transition, value);
     }
+
     public bool Scale
     {
         get => HasFlag(DeformFlags.Scale);
         set => SetFlag(DeformFlags.Scale, value);
     }
+
     public bool AmbiantOccluder
     {
         get => HasFlag(DeformFlags.AmbiantOccluder);
         set => SetFlag(DeformFlags.AmbiantOccluder, value);
     }
+
     public bool NotDeformable
     {
         get => HasFlag(DeformFlags.NotDeformable);
         set => SetFlag(DeformFlags.NotDeformable, value);
     }
+
     public bool Pivot
     {
         get => HasFlag(DeformFlags.Pivot);
         set => SetFlag(DeformFlags.Pivot, value);
     }
+
     public bool NoChildren
     {
         get => HasFlag(DeformFlags.NoChildren);
         set => SetFlag(DeformFlags.NoChildren, value);
     }
+
     public bool Animated
     {
         get => HasFlag(DeformFlags.Animated);
         set => SetFlag(DeformFlags.Animated, value);
     }
+
     public bool Collision
     {
         get => HasFlag(DeformFlags.Collision);
         set => SetFlag(DeformFlags.Collision, value);
     }
+
     public bool LocWater
     {
         get => HasFlag(DeformFlags.LocWater);
         set => SetFlag(DeformFlags.LocWater, value);
     }
+
     public bool Audio
     {
         get => HasFlag(DeformFlags.Audio);
         set => SetFlag(DeformFlags.Audio, value);
     }
+
     public bool LodGroup
     {
         get => HasFlag(DeformFlags.LodGroup);

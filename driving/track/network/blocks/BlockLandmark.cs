@@ -33,26 +33,31 @@ public sealed class BlockLandmark : IAssetRefContainer
         get => _rotation;
         set => _rotation = value;
     }
+
     public Vector3 Position
     {
         get => _position;
         set => _position = value;
     }
+
     public Vector3 Scale
     {
         get => _scale;
         set => _scale = value;
     }
+
     public bool LockBlock
     {
         get => _lockBlock;
         set => _lockBlock = value;
     }
+
     public bool Selected
     {
         get => _selected;
         set => _selected = value;
     }
+
     public AssetRef<SceneObject> RefModel => _refModel;
     public SceneObject? Model => _refModel.Asset;
 

@@ -18,6 +18,7 @@ public sealed class BlockModel : BlockData, IResetable
         get => _locatorIndex;
         set => _locatorIndex = value;
     }
+
     public BlockModel? Locator
     {
         get => _locator;
@@ -32,6 +33,7 @@ public sealed class BlockModel : BlockData, IResetable
         get => _landMarkInstance;
         set => _landMarkInstance = value;
     }
+
     public bool DisableLandmarkVisibility
     {
         get => _disableLandmarkVisibility;

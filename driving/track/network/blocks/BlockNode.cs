@@ -40,6 +40,7 @@ public abstract partial class BlockNode : NodeLink<Block>
         get => _track;
         set => _track = value;
     }
+
     public List<BlockSplineNode> Connections
     {
         get => _connections;
@@ -68,6 +69,7 @@ public abstract partial class BlockNode : NodeLink<Block>
         get => _sceneObject;
         set => _sceneObject = value;
     }
+
     public string Name => _sceneObject == null ? "" : _sceneObject.Name;
     public Transform? Transform => _sceneObject == null ? null : _sceneObject.Transform;
 

@@ -27,11 +27,13 @@ public struct Lightmap
         readonly get => _lightmapColor;
         set => _lightmapColor = value;
     }
+
     public Texture? LightmapDir
     {
         readonly get => _lightmapDir;
         set => _lightmapDir = value;
     }
+
     public Texture? ShadowMask
     {
         readonly get => _shadowMask;
@@ -55,6 +57,7 @@ public struct LightmappedInstance
         readonly get => _lightmapIndex;
         set => _lightmapIndex = value;
     }
+
     public Vector4 TilingOffset
     {
         readonly get => _tilingOffset;
@@ -97,6 +100,7 @@ public sealed class EngineLightmapManager : LightingManager
         get => _roadProbesGridWidth;
         set => _roadProbesGridWidth = value;
     }
+
     public int RoadProbesGridHeight
     {
         get => _roadProbesGridHeight;

@@ -36,6 +36,7 @@ public abstract class RoadNode<TNode, TArc> : SplineNode<TNode, TArc>
         get => _leftRoadWidth;
         set => Set(ref _leftRoadWidth, value);
     }
+
     public float RightRoadWidth
     {
         get => _rightRoadWidth;
@@ -55,16 +56,19 @@ public abstract class RoadNode<TNode, TArc> : SplineNode<TNode, TArc>
         get => _leftRoadSideWidth;
         set => Set(ref _leftRoadSideWidth, value);
     }
+
     public float RightRoadSideWidth
     {
         get => _rightRoadSideWidth;
         set => Set(ref _rightRoadSideWidth, value);
     }
+
     public float LeftRoadSideWidthRatio
     {
         get => _leftRoadSideWidthRatio;
         set => Set(ref _leftRoadSideWidthRatio, value);
     }
+
     public float RightRoadSideWidthRatio
     {
         get => _rightRoadSideWidthRatio;

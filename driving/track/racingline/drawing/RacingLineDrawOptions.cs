@@ -103,11 +103,13 @@ public sealed class RacingLineDrawOptions : DataAsset
         get => _mode;
         set => _mode = value;
     }
+
     public bool Enabled
     {
         get => _enabled;
         set => _enabled = value;
     }
+
     public Material? MeshMaterial
     {
         get => _meshMaterial == null ? null : _meshMaterial;
@@ -120,16 +122,19 @@ public sealed class RacingLineDrawOptions : DataAsset
         get => _imageWidth;
         set => _imageWidth = MathF.Max(0f, value);
     }
+
     public float ImageLength
     {
         get => _imageLength;
         set => _imageLength = MathF.Max(0f, value);
     }
+
     public float ImageInterval
     {
         get => _imageInterval;
         set => _imageInterval = MathF.Max(0f, value);
     }
+
     public float Period => _imageLength + _imageInterval;
     public int ImageCount => Period == 0f ? 0 : (int)MathF.Round(_totalLength / Period);
 
@@ -139,6 +144,7 @@ public sealed class RacingLineDrawOptions : DataAsset
         get => _totalLength;
         set => _totalLength = MathF.Max(0f, value);
     }
+
     public float InvTotalLength => _totalLength == 0f ? 0f : 1f / _totalLength;
 
     /// <summary>Distance behind the car at which the line begins.</summary>
@@ -154,6 +160,7 @@ public sealed class RacingLineDrawOptions : DataAsset
         get => _fadeBeginDist;
         set => _fadeBeginDist = MathF.Max(0f, value);
     }
+
     public float FadeEndDist
     {
         get => _fadeEndDist;
@@ -166,6 +173,7 @@ public sealed class RacingLineDrawOptions : DataAsset
         get => _meshHeightOffsetBegin;
         set => _meshHeightOffsetBegin = value;
     }
+
     public float MeshHeightOffsetEnd
     {
         get => _meshHeightOffsetEnd;
@@ -178,11 +186,13 @@ public sealed class RacingLineDrawOptions : DataAsset
         get => _turnMinLength;
         set => _turnMinLength = MathF.Max(0f, value);
     }
+
     public float TurnMinAngleInDeg
     {
         get => _turnMinAngleInDeg;
         set => _turnMinAngleInDeg = MathF.Max(0f, value);
     }
+
     public float TurnMaxCurvatureRadius
     {
         get => _turnMaxCurvatureRadius;
@@ -202,6 +212,7 @@ public sealed class RacingLineDrawOptions : DataAsset
         get => _turnCurvatureCoefficient;
         set => _turnCurvatureCoefficient = MathF.Max(0f, value);
     }
+
     public float ReactionTimeToBrake
     {
         get => _reactionTimeToBrake;
@@ -214,21 +225,25 @@ public sealed class RacingLineDrawOptions : DataAsset
         get => _colorGood;
         set => _colorGood = value;
     }
+
     public Color ColorInter
     {
         get => _colorInter;
         set => _colorInter = value;
     }
+
     public Color ColorWrong
     {
         get => _colorWrong;
         set => _colorWrong = value;
     }
+
     public Color SingleColor
     {
         get => _singleColor;
         set => _singleColor = value;
     }
+
     public AnimationCurve ColorCurve
     {
         get => _colorCurve;
@@ -248,16 +263,19 @@ public sealed class RacingLineDrawOptions : DataAsset
         get => _goodColorTransitionVelocity;
         set => _goodColorTransitionVelocity = MathF.Max(0f, value);
     }
+
     public float WrongColorTransitionVelocity
     {
         get => _wrongColorTransitionVelocity;
         set => _wrongColorTransitionVelocity = MathF.Max(0f, value);
     }
+
     public float FadeDuration
     {
         get => _fadeDuration;
         set => _fadeDuration = value;
     }
+
     public float FirstFadeInDelay
     {
         get => _firstFadeInDelay;

@@ -21,6 +21,7 @@ public sealed class TrackRacesTest : TrackPartComponent
         get => _secondPath;
         set => _secondPath = value;
     }
+
     public List<Block> CurrentPath => _secondPath ? _path2 : _path;
 
     /// <summary>Appends a path through the blocks that are selected in the tools.</summary>

@@ -30,16 +30,19 @@ public sealed class TrackAnimationTrigger : Engine.Component
         get => _distance;
         set => _distance = value;
     }
+
     public bool VisibleOnStart
     {
         get => _visibleOnStart;
         set => _visibleOnStart = value;
     }
+
     public bool HideAtEnd
     {
         get => _hideAtEnd;
         set => _hideAtEnd = value;
     }
+
     public bool PlayOnce
     {
         get => _playOnce;

@@ -42,6 +42,7 @@ public sealed class Billboard : IIndexSortable, IResetable
     {
         set => _pivotPosition = new Vector4(value.X, value.Y, value.Z, _pivotPosition.W);
     }
+
     public bool CanRotate
     {
         get => _pivotPosition.W == 1f;
@@ -54,11 +55,13 @@ public sealed class Billboard : IIndexSortable, IResetable
         get => _indices;
         set => _indices = value;
     }
+
     public BillboardBlock? BillboardBlock
     {
         get => _billboardBlock;
         set => _billboardBlock = value;
     }
+
     public Vector3 CameraPosition => Manager.CameraPosition;
     public int VertexCount => _mesh?.VertexCount ?? 0;
     public BillboardTrackManager Manager => _billboardBlock!.Area!.Manager!;

@@ -43,6 +43,7 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
         get => _billboardBlocks;
         set => _billboardBlocks = value;
     }
+
     public int RenderQueueOffset
     {
         get => _renderQueueOffset;
@@ -62,11 +63,13 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
         get => _instantiatedMaterial;
         set => _instantiatedMaterial = value;
     }
+
     public Bounds Bounds
     {
         get => _bounds;
         set => _bounds = value;
     }
+
     public Vector3 CameraPosition => _manager!.CameraPosition;
     public int CameraCurrentBlockIndex => _manager!.CameraCurrentBlockIndex;
     public bool Finalized => _finalized;

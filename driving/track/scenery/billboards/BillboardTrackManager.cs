@@ -95,51 +95,61 @@ public partial class BillboardTrackManager : ICameraListener
         get => _safeSort;
         set => _safeSort = value;
     }
+
     public SortMode BillboardSortMode
     {
         get => _sortMode;
         set => _sortMode = value;
     }
+
     public BillboardsStats BillboardStats
     {
         get => _billboardStats;
         set => _billboardStats = value;
     }
+
     public Texture? Lightmap
     {
         get => _lightmap;
         set => _lightmap = value;
     }
+
     public bool DebugSort
     {
         get => _debugSort;
         set => _debugSort = value;
     }
+
     public bool DebugInstallation
     {
         get => _debugInstallation;
         set => _debugInstallation = value;
     }
+
     public bool DebugAllocation
     {
         get => _debugAllocation;
         set => _debugAllocation = value;
     }
+
     public Vector4 LightmapScaleOffset
     {
         get => _lightmapScaleOffset;
         set => _lightmapScaleOffset = value;
     }
+
     public UpdateMode UpdateModeProp
     {
         get => _updateMode;
         set => _updateMode = value;
     }
+
     public bool IgnoreVisibilityCulling
     {
         get => _ignoreVisibilityCulling;
         set => _ignoreVisibilityCulling = value;
     }
+
     public bool AllBlocksVisible
     {
         get => _allBlocksVisibles;
@@ -159,6 +169,7 @@ public partial class BillboardTrackManager : ICameraListener
         get => _cameraDirectAccess;
         set => _cameraDirectAccess = value;
     }
+
     public Vector3 CameraPosition => _cameraPosition;
     public int CameraCurrentBlockIndex => _cameraCurrentBlockIndex;
     public IReadOnlyList<BillboardArea> BillboardsArea => _billboardsArea;

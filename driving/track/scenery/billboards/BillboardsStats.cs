@@ -62,46 +62,55 @@ public sealed class BillboardsStats
         get => _blockWithMaxBillboard;
         set => _blockWithMaxBillboard = value;
     }
+
     public int MaxBillboardsByBlock
     {
         get => _maxBillboardsByBlock;
         set => _maxBillboardsByBlock = value;
     }
+
     public int MaxIndicesByBlock
     {
         get => _maxIndicesByBlock;
         set => _maxIndicesByBlock = value;
     }
+
     public int MaxVertexByBlock
     {
         get => _maxVertexByBlock;
         set => _maxVertexByBlock = value;
     }
+
     public BlockStatsDictionary BlockData
     {
         get => _blockData;
         set => _blockData = value;
     }
+
     public int MaxVertexByArea
     {
         get => _maxVertexByArea;
         set => _maxVertexByArea = value;
     }
+
     public int MaxIndicesByArea
     {
         get => _maxIndicesByArea;
         set => _maxIndicesByArea = value;
     }
+
     public int TotalVertex
     {
         get => _totalVertex;
         set => _totalVertex = value;
     }
+
     public int TotalIndices
     {
         get => _totalIndices;
         set => _totalIndices = value;
     }
+
     public int TotalBillboards
     {
         get => _totalBillboards;

@@ -40,46 +40,55 @@ public sealed partial class ClimateFilter : Engine.Component, IClimateFilter
         get => _includesClimates;
         set => _includesClimates = value;
     }
+
     public List<string> ExcludeClimates
     {
         get => _excludeClimates;
         set => _excludeClimates = value;
     }
+
     public bool Morning
     {
         get => _morning;
         set => _morning = value;
     }
+
     public bool Midday
     {
         get => _midday;
         set => _midday = value;
     }
+
     public bool Evening
     {
         get => _evening;
         set => _evening = value;
     }
+
     public bool Night
     {
         get => _night;
         set => _night = value;
     }
+
     public bool EnableSunAzimuth
     {
         get => _enableSunAzimuth;
         set => _enableSunAzimuth = value;
     }
+
     public int SunAzimuth
     {
         get => _sunAzimuth;
         set => _sunAzimuth = value;
     }
+
     public bool EnableSunElevation
     {
         get => _enableSunElevation;
         set => _enableSunElevation = value;
     }
+
     public int SunElevation
     {
         get => _sunElevation;

@@ -54,16 +54,19 @@ public sealed partial class Climates : DataAsset
         get => _defaultSunAzimuth;
         set => _defaultSunAzimuth = value;
     }
+
     public int DefaultSunElevation
     {
         get => _defaultSunElevation;
         set => _defaultSunElevation = value;
     }
+
     public string DefaultAssetBundle
     {
         get => _defaulAssetBundle;
         set => _defaulAssetBundle = value;
     }
+
     public bool Enabled
     {
         get => _enabled;
@@ -76,6 +79,7 @@ public sealed partial class Climates : DataAsset
         get => _randomizeInEditor;
         set => _randomizeInEditor = value;
     }
+
     public bool UseAssetBundlesInEditorOnPlay
     {
         get => _useAssetBundlesInEditorOnPlay;
@@ -118,6 +122,7 @@ public sealed partial class Climates : DataAsset
             get => _name;
             set => _name = value;
         }
+
         public List<DayTimeElevation> DayTimeElevations
         {
             get => _dayTimeElevations;
@@ -151,11 +156,13 @@ public sealed partial class Climates : DataAsset
             get => _elevationIndex;
             set => _elevationIndex = value;
         }
+
         public string AssetBundle
         {
             get => _assetBundle;
             set => _assetBundle = value;
         }
+
         public string AssetBundlePath
         {
             get => _assetBundle;

@@ -33,11 +33,13 @@ public sealed class ElectricalPole
         get => _model;
         set => _model = value;
     }
+
     public Material? CableMaterial
     {
         get => _cableMaterial;
         set => _cableMaterial = value;
     }
+
     public Vector4 CableUvTileOffset
     {
         get => _cableUvTileOffset;
@@ -51,6 +53,7 @@ public sealed class ElectricalPole
         get => _cableRadius;
         set => _cableRadius = value;
     }
+
     public float CableGravity
     {
         get => _cableGravity;
@@ -64,6 +67,7 @@ public sealed class ElectricalPole
         get => _rotationBias;
         set => _rotationBias = value;
     }
+
     public float ScaleBias
     {
         get => _scaleBias;
@@ -79,16 +83,19 @@ public sealed class ElectricalPole
         get => ToPixels(_cableUvTileOffset.Z);
         set => _cableUvTileOffset.Z = value / (float)TextureSize;
     }
+
     public int CableUv_Y
     {
         get => ToPixels(_cableUvTileOffset.W);
         set => _cableUvTileOffset.W = value / (float)TextureSize;
     }
+
     public int CableUv_Width
     {
         get => ToPixels(_cableUvTileOffset.X);
         set => _cableUvTileOffset.X = value / (float)TextureSize;
     }
+
     public int CableUv_Height
     {
         get => ToPixels(_cableUvTileOffset.Y);

@@ -26,21 +26,25 @@ public abstract class IBank : Component
         get => _objects;
         set => _objects = value;
     }
+
     public float RotationBias
     {
         get => _rotationBias;
         set => _rotationBias = value;
     }
+
     public float ScaleBias
     {
         get => _scaleBias;
         set => _scaleBias = value;
     }
+
     public int Cost
     {
         get => _cost;
         set => _cost = value;
     }
+
     public int Importance
     {
         get => _importance;

@@ -14,6 +14,7 @@ public class RuntimeLightmapData : Component
         get => _additiveTexture;
         set => _additiveTexture = value;
     }
+
     public Vector4 tilingOffset
     {
         get => _tilingOffset;

@@ -62,16 +62,19 @@ public sealed class RuntimeLightmapSettings
         get => _depthTextureSize;
         set => _depthTextureSize = value;
     }
+
     public float ShadowsDepthBias
     {
         get => _shadowsDepthBias;
         set => _shadowsDepthBias = value;
     }
+
     public float ShadowsNormalBias
     {
         get => _shadowsNormalBias;
         set => _shadowsNormalBias = value;
     }
+
     public float BillboardShadowsDepthBias
     {
         get => _billboardShadowsDepthBias;
@@ -84,6 +87,7 @@ public sealed class RuntimeLightmapSettings
         get => _fakeAoEnabled;
         set => _fakeAoEnabled = value;
     }
+
     public float FakeAoScaleFactor
     {
         get => _fakeAoScaleFactor;
@@ -96,16 +100,19 @@ public sealed class RuntimeLightmapSettings
         get => _fakeAoLightTranslationFactor;
         set => _fakeAoLightTranslationFactor = value;
     }
+
     public bool Blur
     {
         get => _blur;
         set => _blur = value;
     }
+
     public float AtlasResolution
     {
         get => _atlasResolution;
         set => _atlasResolution = value;
     }
+
     public int AtlasPadding
     {
         get => _atlasPadding;
@@ -118,16 +125,19 @@ public sealed class RuntimeLightmapSettings
         get => _forceDeform;
         set => _forceDeform = value;
     }
+
     public Texture? DebugTexture
     {
         get => _debugTexture;
         set => _debugTexture = value;
     }
+
     public bool EnableDebugTexture
     {
         get => _enableDebugTexture;
         set => _enableDebugTexture = value;
     }
+
     public bool IgnoreExtra
     {
         get => _ignoreExtra;

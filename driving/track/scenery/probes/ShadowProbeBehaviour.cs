@@ -13,6 +13,7 @@ public sealed class ShadowProbeBehaviour : Engine.Component
         get => arcIndex;
         set => arcIndex = value;
     }
+
     public int index;
     public float intensity;
     public Color color = Color.White;

@@ -140,11 +140,13 @@ public sealed partial class RoadSignage
         get => _turnMinLength;
         set => Change(ref _turnMinLength, MathF.Max(0f, value));
     }
+
     public float TurnMinAngle
     {
         get => _turnMinAngle;
         set => Change(ref _turnMinAngle, MathF.Max(0f, value));
     }
+
     public float TurnMaxCurvatureRadius
     {
         get => _turnMaxCurvatureRadius;
@@ -157,6 +159,7 @@ public sealed partial class RoadSignage
         get => _signDistanceBeforeTurn;
         set => Change(ref _signDistanceBeforeTurn, value);
     }
+
     public bool EnableSuccessionTurns
     {
         get => _enableSuccessionTurns;
@@ -170,31 +173,37 @@ public sealed partial class RoadSignage
         get => _stripeMinLength;
         set => Change(ref _stripeMinLength, value);
     }
+
     public float StripeMinAngle
     {
         get => _stripeMinAngle;
         set => Change(ref _stripeMinAngle, value);
     }
+
     public float StripeMaxCurvatureRadius
     {
         get => _stripeMaxCurvatureRadius;
         set => Change(ref _stripeMaxCurvatureRadius, value);
     }
+
     public float StripeBeginDistance
     {
         get => _stripeBeginDistance;
         set => Change(ref _stripeBeginDistance, value);
     }
+
     public float StripeEndDistance
     {
         get => _stripeEndDistance;
         set => Change(ref _stripeEndDistance, value);
     }
+
     public float StripeSignByMeter
     {
         get => _stripeSignByMeter;
         set => Change(ref _stripeSignByMeter, value);
     }
+
     public float StripeSignRotation
     {
         get => _stripeSignRotation;
@@ -207,6 +216,7 @@ public sealed partial class RoadSignage
         get => _straigthRoadMinLength;
         set => Change(ref _straigthRoadMinLength, value);
     }
+
     public float StraigthRoadSignDistance
     {
         get => _straigthRoadSignDistance;
@@ -220,46 +230,55 @@ public sealed partial class RoadSignage
         get => _turnLeftModel;
         set => Change(ref _turnLeftModel, value);
     }
+
     public SceneObject? TurnRightModel
     {
         get => _turnRightModel;
         set => Change(ref _turnRightModel, value);
     }
+
     public SceneObject? TurnLeftSuccessionModel
     {
         get => _turnLeftSuccessionModel;
         set => Change(ref _turnLeftSuccessionModel, value);
     }
+
     public SceneObject? TurnRightSuccessionModel
     {
         get => _turnRightSuccessionModel;
         set => Change(ref _turnRightSuccessionModel, value);
     }
+
     public SceneObject? RoundAboutLeftModel
     {
         get => _roundAboutLeftModel;
         set => Change(ref _roundAboutLeftModel, value);
     }
+
     public SceneObject? RoundAboutRightModel
     {
         get => _roundAboutRightModel;
         set => Change(ref _roundAboutRightModel, value);
     }
+
     public SceneObject? StripeSignModel
     {
         get => _stripeSignModel;
         set => Change(ref _stripeSignModel, value);
     }
+
     public SceneObject? Speed50SignModel
     {
         get => _Speed50SignModel;
         set => Change(ref _Speed50SignModel, value);
     }
+
     public SceneObject? Speed90SignModel
     {
         get => _Speed90SignModel;
         set => Change(ref _Speed90SignModel, value);
     }
+
     public SceneObject? Speed120SignModel
     {
         get => _Speed120SignModel;

@@ -20,11 +20,13 @@ public sealed class AudioLocator
         get => _name;
         set => _name = value;
     }
+
     public SceneObject? Model
     {
         get => _model;
         set => _model = value;
     }
+
     public string AudioType
     {
         get => _audioType;
@@ -48,6 +50,7 @@ public sealed class AudioMixerParameter
         get => _curve;
         set => _curve = value;
     }
+
     public string Name
     {
         get => _name;
@@ -76,11 +79,13 @@ public sealed class TrackAudio
         get => _locators;
         set => _locators = value;
     }
+
     public SoundMixer? Mixer
     {
         get => _mixer;
         set => _mixer = value;
     }
+
     public List<AudioMixerParameter> VehiculeSpeedMixerParameters
     {
         get => _vehiculeSpeedMixerParameters;

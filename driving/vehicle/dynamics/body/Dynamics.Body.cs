@@ -104,6 +104,7 @@ public abstract partial class Dynamics
         get => _antiPitchCoefficient;
         set => _antiPitchCoefficient = MathF.Min(1f, value);
     }
+
     public float AntiRollCoefficient
     {
         get => _antiRollCoefficient;

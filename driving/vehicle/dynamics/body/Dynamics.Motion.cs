@@ -49,6 +49,7 @@ public abstract partial class Dynamics
         get => _positionLerpCoefficient;
         set => _positionLerpCoefficient = Maths.Clamp01(value);
     }
+
     public float RotationLerpCoefficient
     {
         get => _rotationLerpCoefficient;

@@ -70,6 +70,7 @@ public abstract partial class Dynamics
         get => GetLocalVectorX(_velocity);
         set => SetLocalVelocity(Axis.Lateral, value);
     }
+
     public float VerticalVelocity
     {
         get => GetLocalVectorY(_velocity);
@@ -91,11 +92,13 @@ public abstract partial class Dynamics
         get => GetLocalVectorX(_angularVelocity);
         set => SetLocalAngularVelocity(Axis.Lateral, value);
     }
+
     public float YawVelocity
     {
         get => GetLocalVectorY(_angularVelocity);
         set => SetLocalAngularVelocity(Axis.Vertical, value);
     }
+
     public float RollVelocity
     {
         get => GetLocalVectorZ(_angularVelocity);

@@ -55,6 +55,7 @@ public sealed partial class LiteDynamics : IDynamics
         get => _body.InertiaTensor;
         set => _body.InertiaTensor = value;
     }
+
     public Vector3 Weight => _body.Mass * Physics.Gravity;
 
     /// <summary>Position of the body's centre.</summary>
@@ -63,6 +64,7 @@ public sealed partial class LiteDynamics : IDynamics
         get => _body.Position;
         set => _body.Position = value;
     }
+
     public Quaternion Rotation
     {
         get => _body.Rotation;

@@ -27,6 +27,7 @@ public sealed partial class Axle : Hub
         get => _wheelArray[0];
         set => _wheelArray[0] = value;
     }
+
     public Wheel RightWheel
     {
         get => _wheelArray[1];

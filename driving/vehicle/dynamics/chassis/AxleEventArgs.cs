@@ -24,10 +24,12 @@ public sealed class AxleEventArgs() : BaseEventArgs(EventType.Skid)
     {
         set => _roadSideMaterialData = value;
     }
+
     public TrackMaterialData? RumbleMaterialData
     {
         set => _rumbleMaterialData = value;
     }
+
     public TrackMaterialData? MaterialData => _groundMaterialData ?? _roadSideMaterialData ?? _rumbleMaterialData;
     public string MaterialName => MaterialData?.MaterialName ?? "";
 

@@ -21,6 +21,7 @@ public partial class CarDynamics : Dynamics
         get => _driveMode;
         set => SetDriveMode(value);
     }
+
     public FourWheelElement FourWheelElement { get; private set; } = null!;
 
     /// <summary>The centre differential of a car with four-wheel drive.</summary>
@@ -50,6 +51,7 @@ public partial class CarDynamics : Dynamics
         get => FourWheelElement.PitchAngleInDeg;
         set => FourWheelElement.PitchAngleInDeg = value;
     }
+
     public override float RollAngleInDeg
     {
         get => FourWheelElement.RollAngleInDeg;

@@ -51,6 +51,7 @@ public sealed partial class FourWheelElement
         get => _aeroDampingInKg;
         set => _aeroDampingInKg = MathF.Max(0f, value);
     }
+
     public float AeroLateralDampingInKg
     {
         get => _aeroLateralDampingInKg;
@@ -77,6 +78,7 @@ public sealed partial class FourWheelElement
         get => _extraAeroDampingScale;
         set => _extraAeroDampingScale = MathF.Max(-1f, value);
     }
+
     public float ExtraAeroLoadScale
     {
         get => _extraAeroLoadScale;

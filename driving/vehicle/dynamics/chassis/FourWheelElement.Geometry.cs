@@ -27,10 +27,12 @@ public sealed partial class FourWheelElement
     {
         set => SetSpringForceAtRest(FrontAxle, value);
     }
+
     public float RearAxleSpringForceAtRest
     {
         set => SetSpringForceAtRest(RearAxle, value);
     }
+
     public float BumpDamping => _bumpDamping;
     public float ReboundDamping => _reboundDamping;
     public float SpringStiffnessAtRest => _springStiffnessAtRest;

@@ -35,31 +35,38 @@ public sealed partial class Wheel : Hub
         get => Has(WheelFlag.Front);
         set => SetExclusive(WheelFlag.Front, WheelFlag.Rear, value);
     }
+
     public bool IsRear
     {
         set => SetExclusive(WheelFlag.Rear, WheelFlag.Front, value);
     }
+
     public bool IsLeft
     {
         get => Has(WheelFlag.Left);
         set => SetExclusive(WheelFlag.Left, WheelFlag.Right, value);
     }
+
     public bool IsRight
     {
         set => SetExclusive(WheelFlag.Right, WheelFlag.Left, value);
     }
+
     public bool IsFrontLeft
     {
         set => IsFront = IsLeft = value;
     }
+
     public bool IsFrontRight
     {
         set => IsFront = IsRight = value;
     }
+
     public bool IsRearLeft
     {
         set => IsRear = IsLeft = value;
     }
+
     public bool IsRearRight
     {
         set => IsRear = IsRight = value;

@@ -29,6 +29,7 @@ public abstract class BaseGeometry
         get => _frictionCoefficient;
         set => _frictionCoefficient = MathF.Max(0f, value);
     }
+
     public float BouncinessCoefficient
     {
         get => _bouncinessCoefficient;

@@ -34,6 +34,7 @@ public abstract partial class Dynamics
         get => _extraLateralFriction;
         set => _extraLateralFriction = MathF.Max(-1f, value);
     }
+
     public float ExtraLongitudinalFriction
     {
         get => _extraLongitudinalFriction;

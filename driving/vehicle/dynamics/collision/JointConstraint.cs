@@ -34,6 +34,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
         get => _firstAnchor;
         set => _firstAnchor = value;
     }
+
     public Vector3 SecondLocalAnchor => Vector3.Zero;
 
     /// <summary>Bounciness of the contact. At 1, the body bounces back as fast as it arrived.</summary>
@@ -63,11 +64,13 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
         get => _velocityOffset;
         set => _velocityOffset = value;
     }
+
     public float MaxImpulse
     {
         get => _maxImpulse;
         set => _maxImpulse = MathF.Max(0f, value);
     }
+
     public float ImpulseNorm
     {
         get => _impulseNorm;
@@ -80,6 +83,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
         get => _impulseErrorNorm;
         set => _impulseErrorNorm = value;
     }
+
     public Vector3 Impulse => _vector * _impulseNorm;
     public Vector3 ImpulseError => _vector * _impulseErrorNorm;
 

@@ -42,6 +42,7 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
         get => _bumpDamping;
         set => _bumpDamping = MathF.Max(0f, value);
     }
+
     public float ReboundDamping
     {
         get => _reboundDamping;

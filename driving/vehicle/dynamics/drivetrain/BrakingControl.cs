@@ -45,6 +45,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
         get => _flags.GetBit(AbsControlApplied);
         set => _flags.SetBit(AbsControlApplied, value);
     }
+
     public bool IsTractionControlApplied
     {
         get => _flags.GetBit(TractionControlApplied);
@@ -71,11 +72,13 @@ public sealed partial class BrakingControl(Dynamics dynamics)
         get => _absControlSlipRatio;
         set => _absControlSlipRatio = MathF.Min(value, 0f);
     }
+
     public float HandBrakeSlipRatio
     {
         get => _handBrakeSlipRatio;
         set => _handBrakeSlipRatio = Maths.Clamp(value, -1f, 0f);
     }
+
     public float TractionControlSlipRatio
     {
         get => _tractionControlSlipRatio;
@@ -102,6 +105,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
         get => _position;
         set => _position = Maths.Clamp01(value);
     }
+
     public bool IsActive => _position != 0f;
 
     public float HandBrakePositionCommand

@@ -53,6 +53,7 @@ public sealed partial class Clutch : BaseMechanism
         get => _type;
         set => _type = value;
     }
+
     public ClutchState State => _state;
 
     public bool IsAutomatic
@@ -78,6 +79,7 @@ public sealed partial class Clutch : BaseMechanism
         get => _inputShaftAnchor.Shaft;
         set => _inputShaftAnchor.Shaft = value;
     }
+
     public Shaft OutputShaft => _outputShaft;
     public ShaftAnchor OutputShaftAnchor => _outputShaft.InputShaftAnchor;
 
@@ -97,6 +99,7 @@ public sealed partial class Clutch : BaseMechanism
         get => _engagingTime;
         set => _engagingTime = value;
     }
+
     internal float DisengagingTime
     {
         get => _disengagingTime;

@@ -87,6 +87,7 @@ public sealed partial class Engine
         get => _oneStepExtraTorqueScale;
         set => _oneStepExtraTorqueScale = MathF.Max(-1f, value);
     }
+
     public float ExtraTorqueScale
     {
         get => _extraTorqueScale;

@@ -101,6 +101,7 @@ public sealed partial class Engine : BaseMechanism
         get => _pedalPosition;
         set => _pedalPosition = MathF.Min(_maxPedalPosition, Maths.Clamp01(value));
     }
+
     public bool IsPedalPressed => _pedalPosition > _idlePosition;
     public bool IsPedalReleased => !IsPedalPressed;
 
@@ -110,6 +111,7 @@ public sealed partial class Engine : BaseMechanism
         get => _position;
         set => _position = Maths.Clamp01(value);
     }
+
     public bool IsActive => _position > _idlePosition;
 
     /// <summary>Throttle that just keeps the engine idling.</summary>

@@ -38,6 +38,7 @@ public sealed partial class GearBox
         get => _minRatioId;
         internal set => _minRatioId = value;
     }
+
     public GearBoxRatio MaxRatioId
     {
         get => _maxRatioId;

@@ -53,6 +53,7 @@ public sealed partial class GearBox
         get => _flags.GetBit(ReverseStateForced);
         set => _flags.SetBit(ReverseStateForced, value);
     }
+
     public bool IsNeutralStateForced
     {
         get => _flags.GetBit(NeutralStateForced);
@@ -76,6 +77,7 @@ public sealed partial class GearBox
         get => _flags.GetBit(ShiftingDownEnabled);
         set => _flags.SetBit(ShiftingDownEnabled, value);
     }
+
     public bool IsShiftingUpEnabled
     {
         get => _flags.GetBit(ShiftingUpEnabled);
@@ -95,6 +97,7 @@ public sealed partial class GearBox
         get => _flags.GetBit(Cracking);
         set => _flags.SetBit(Cracking, value);
     }
+
     public bool IsShiftingLocked
     {
         get => _flags.GetBit(ShiftingLocked);

@@ -60,6 +60,7 @@ public sealed partial class GearBox : BaseMechanism
         get => _state;
         set => _state = value;
     }
+
     public bool IsShiftingDown => _state == GearBoxState.ShiftingDown;
     public bool IsShiftingUp => _state == GearBoxState.ShiftingUp;
     public bool IsShifting => _state is GearBoxState.ShiftingDown or GearBoxState.ShiftingUp;
@@ -79,6 +80,7 @@ public sealed partial class GearBox : BaseMechanism
         get => _inputShaftAnchor.Shaft;
         set => _inputShaftAnchor.Shaft = value;
     }
+
     public Shaft OutputShaft => _outputShaft;
     public ShaftAnchor OutputShaftAnchor => _outputShaft.InputShaftAnchor;
 

@@ -28,21 +28,25 @@ public abstract partial class Hub
         get => _contactLateral;
         private protected set => _contactLateral = value;
     }
+
     public Vector3 ContactLocalLateral
     {
         get => _contactLocalLateral;
         private protected set => _contactLocalLateral = value;
     }
+
     public Vector3 ContactNormal
     {
         get => _contactNormal;
         private protected set => _contactNormal = value;
     }
+
     public Vector3 ContactLocalNormal
     {
         get => _contactLocalNormal;
         private protected set => _contactLocalNormal = value;
     }
+
     public Vector3 ContactLongitudinal
     {
         get => _contactLongitudinal;

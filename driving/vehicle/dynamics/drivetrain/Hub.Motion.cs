@@ -27,6 +27,7 @@ public abstract partial class Hub
         get => _lateralVelocity;
         set => SetContactLateralVelocity(value);
     }
+
     public virtual float LongitudinalVelocity
     {
         get => _longitudinalVelocity;
@@ -65,6 +66,7 @@ public abstract partial class Hub
         get => _deltaAngle;
         set => AddDeltaAngle(value);
     }
+
     public float Angle => _angle;
 
     public virtual void SetAngularVelocity(float angularVelocity, bool isAngularVelocityControlled)

@@ -40,11 +40,13 @@ public abstract partial class Hub : BaseMechanism
         get => _flags.GetBit(BrakingControlEnabled);
         set => _flags.SetBit(BrakingControlEnabled, value);
     }
+
     public bool IsAbsControlEnabled
     {
         get => _flags.GetBit(AbsControlEnabled);
         set => _flags.SetBit(AbsControlEnabled, value);
     }
+
     public bool IsHandBrakeEnabled
     {
         get => _flags.GetBit(HandBrakeEnabled);
@@ -69,16 +71,19 @@ public abstract partial class Hub : BaseMechanism
         get => _flags.GetBit(OnGround);
         protected set => _flags.SetBit(OnGround, value);
     }
+
     public bool IsOnAir
     {
         get => _flags.GetBit(OnAir);
         protected set => _flags.SetBit(OnAir, value);
     }
+
     public bool IsFarFromGround
     {
         get => _flags.GetBit(FarFromGround);
         protected set => _flags.SetBit(FarFromGround, value);
     }
+
     public bool IsJointBroken
     {
         get => _flags.GetBit(JointBroken);
@@ -112,6 +117,7 @@ public abstract partial class Hub : BaseMechanism
         get => _width;
         set => _width = MathF.Max(0f, value);
     }
+
     public float HalfWidth => _width * 0.5f;
 
     /// <summary>Mass of the rotating parts, in kg.</summary>

@@ -17,6 +17,7 @@ public sealed partial class Shaft
         get => _outputShaftAnchor;
         set => _outputShaftAnchor = value;
     }
+
     public bool HasOutputShaftAnchor => _outputShaftAnchor is not null;
     public BaseMechanism? OutputMechanism => _outputShaftAnchor?.Mechanism;
 
@@ -41,6 +42,7 @@ public sealed partial class Shaft
         get => _ratio;
         set => _ratio = value;
     }
+
     public float InputRatio => _inputShaftAnchor.Ratio;
     public float OutputRatio => _outputShaftAnchor is { } output ? output.Ratio : 0f;
 

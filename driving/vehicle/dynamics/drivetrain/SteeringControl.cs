@@ -24,11 +24,13 @@ public sealed class SteeringControl(Dynamics dynamics)
         get => _flags.GetBit(Damped);
         set => _flags.SetBit(Damped, value);
     }
+
     public float PositionCommand
     {
         get => _positionDamper.ValueCommand;
         set => _positionDamper.ValueCommand = Maths.Clamp(value, -1f, 1f);
     }
+
     public float Position => _positionDamper.Value;
     public bool IsActive => Position != 0f;
 
@@ -46,16 +48,19 @@ public sealed class SteeringControl(Dynamics dynamics)
         get => _maxAngle;
         set => _maxAngle = Maths.Clamp(value, 0f, Constants.Pi_2);
     }
+
     public float MaxAngleInDeg
     {
         get => _maxAngle * Constants.RadToDeg;
         set => MaxAngle = value * Constants.DegToRad;
     }
+
     public float Angle
     {
         get => _angle;
         set => _angle = Maths.Clamp(value, -Constants.Pi_2, Constants.Pi_2);
     }
+
     public float AngleInDeg => _angle * Constants.RadToDeg;
 
     /// <summary>Steering angle at the centre position, used during a drift.</summary>

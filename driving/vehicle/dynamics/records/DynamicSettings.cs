@@ -57,6 +57,7 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
         get => this[DynamicSettingsLevelType.Mass];
         set => this[DynamicSettingsLevelType.Mass] = value;
     }
+
     public float InertiaTensorSizeLevel => this[DynamicSettingsLevelType.InertiaTensorSize];
 
     public float EngineRpmLevel
@@ -111,11 +112,13 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
     {
         set => this[DynamicSettingsLevelType.DriftToLongitudinalBoost] = value;
     }
+
     public float BrakingLevel
     {
         get => this[DynamicSettingsLevelType.Braking];
         set => this[DynamicSettingsLevelType.Braking] = value;
     }
+
     public float KersLevel
     {
         set => this[DynamicSettingsLevelType.Kers] = value;
@@ -138,6 +141,7 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
         get => this[DynamicSettingsLevelType.AeroLoad];
         set => this[DynamicSettingsLevelType.AeroLoad] = value;
     }
+
     public float AeroGroundLoadLevel => this[DynamicSettingsLevelType.AeroGroundLoad];
     public float WearLevel
     {

@@ -74,11 +74,13 @@ public sealed class LeaguesMaker : DataAsset
             get => _id;
             set => _id = value;
         }
+
         public float EloScoreIn
         {
             get => _eloScoreIn;
             set => _eloScoreIn = value;
         }
+
         public float EloScoreOut
         {
             get => _eloScoreOut;

@@ -54,6 +54,7 @@ public sealed class ClosestPartOpenerAR : Component
         get => 1f / _updatePeriod;
         set => _updatePeriod = 1f / MathF.Max(float.Epsilon, value);
     }
+
     public IconVisibility Visibility => _iconText.SceneObject.ActiveSelf ? IconVisibility.Shown : IconVisibility.Hidden;
 
     private static bool IsOnPad => MultiplatformInputsUIManager.TryGetInstance?.HasControl(InputActionType.AlternativeMenu2) != false;

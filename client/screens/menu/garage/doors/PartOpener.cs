@@ -104,6 +104,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
         get => _state;
         set => _state = value;
     }
+
     public float Ratio => _ratio;
 
     /// <param name="stopCurrentMotion">If false, a movement in progress continues and may change the position again.</param>

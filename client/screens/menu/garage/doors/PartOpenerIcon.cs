@@ -50,11 +50,13 @@ public sealed class PartOpenerIcon : Component
         get => _fade;
         set => _fade = value;
     }
+
     public bool AlwaysFacingCamera
     {
         get => _alwaysFacingCamera;
         set => _alwaysFacingCamera = value;
     }
+
     public PartOpener.OpenablePart Part => _opener != null ? _opener.Part : PartOpener.OpenablePart._count;
     public float Alpha => _iconLarge.Color.A;
 

@@ -25,6 +25,7 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
         get => LightMapper!.RootSceneObject;
         set => LightMapper!.RootSceneObject = value;
     }
+
     public RuntimeLightmapSettings Settings => LightMapper!.Settings;
     public RenderTexture? DepthTexture => LightMapper!.DepthTexture;
     public IReadOnlyList<Lightmap> Lightmaps => LightMapper!.Lightmaps;
