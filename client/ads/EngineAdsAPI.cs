@@ -44,7 +44,7 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 
     public void InitializeEngineAds()
     {
-        if (VideoAds is not { IsInitialized: false } films)
+        if (VideoAds is not { } films || films.IsInitialized)
             return;
         Log("Initializing the video ads");
         films.Initialize(_adsManager.Settings?.EngineAdsAndroidAppID ?? "", _adsManager.DebugMode);

@@ -73,7 +73,8 @@ public static partial class MapUtils
             foreach (int id in ids.Skip(ids.IndexOf(validatedChamp.UniqueID) + 1))
             {
                 if (
-                    champSoloList.Find(place => place.UniqueID == id) is not { IsLocked: false } next
+                    champSoloList.Find(place => place.UniqueID == id) is not { } next
+                    || next.IsLocked
                     || IsChampUnLockedWhenChampNotValidated(id, validatedChamp.UniqueID, champSoloList)
                 )
                     continue;

@@ -172,7 +172,7 @@ public abstract partial class IMission
     public void OnDataChanged()
     {
         _missionChangedEvent.Alive?.Invoke(this);
-        if (!IsFinished() || _missionFinishedEvent.Alive is not { } listeners || Data is not { FinishSent: false } data)
+        if (!IsFinished() || _missionFinishedEvent.Alive is not { } listeners || Data is not { } data || data.FinishSent)
             return;
         data.FinishSent = true;
         listeners(this);

@@ -88,7 +88,7 @@ public sealed partial class MissionsManager : IModalWindow
     /// <summary>Reports that the menu has closed, also if it failed to load.</summary>
     private void OnMenuChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
     {
-        if (_menu is not { ContainedMenuEnabled: false } menu)
+        if (_menu is not { } menu || menu.ContainedMenuEnabled)
             return;
         menu.InternalStateChanged -= OnMenuChanged;
         _windowClosedEvent.Alive?.Invoke(this);

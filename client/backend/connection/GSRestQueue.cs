@@ -26,7 +26,7 @@ public static class GSRestQueue
     public static void AddToQueue(IEnumerator routine)
     {
         _queue.Enqueue(routine);
-        if (_queueExecutor is not { IsDone: false })
+        if (_queueExecutor is null or { IsDone: true })
             _queueExecutor = RoutineManager.Start(Execute());
     }
 

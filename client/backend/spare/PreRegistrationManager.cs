@@ -43,7 +43,7 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
     /// <summary>Gives the player the reward. Does nothing if they have had it already.</summary>
     public void ApplyAndConsumePreRegistrationReward()
     {
-        if (FindPlayer() is not { } player || _preRegistrationVehicleReward is not { AlreadyConsumed: false } reward)
+        if (FindPlayer() is not { } player || _preRegistrationVehicleReward is not { } reward || reward.AlreadyConsumed)
             return;
         RirodudHelper.ApplyPreRegistrationReward(player, reward, pool =>
         {

@@ -12,7 +12,7 @@ public static class RirodudHelper
         Action<bool, RewardList?>? responseCallback = null
     )
     {
-        if (preRegistrationReward is not { AlreadyConsumed: false } reward)
+        if (preRegistrationReward is not { } reward || reward.AlreadyConsumed)
             return;
         QuorHttpRestRequestPool pool = RequestHelper.Instance.CreateRequestPool(requestEmitter: null, isLocal: true);
         var uploadFlags = ProfileUploadFlags.Nothing;

@@ -19,7 +19,7 @@ public partial class DownloadableDataProgressionManager
     {
         _listDownloadableDataTagsPredictive.Clear();
         FillListDownloadableDataTagsPredictive(_listDownloadableDataTagsPredictive);
-        if (_updatePredictiveDownloadRoutine is not { IsDone: false } && _listDownloadableDataTagsPredictive.Count > 0)
+        if ((_updatePredictiveDownloadRoutine is null or { IsDone: true }) && _listDownloadableDataTagsPredictive.Count > 0)
             _updatePredictiveDownloadRoutine = RoutineManager.Start(UpdatePredictiveDownloadRoutine());
     }
 

@@ -29,7 +29,7 @@ public partial class DownloadableDataProgressionManager
     {
         if (MustEnableSilentDownloadBackgroundMenu())
         {
-            if (_downloadableDataBackgroundMenuRef is null && _loadingBackgroundMenuRoutine is not { IsDone: false })
+            if (_downloadableDataBackgroundMenuRef is null && (_loadingBackgroundMenuRoutine is null or { IsDone: true }))
             {
                 _bannerSince = Clock.RealTimeExact;
                 _loadingBackgroundMenuRoutine = RoutineManager.Start(LoadDownloadableDataBackgroundMenuAsync());

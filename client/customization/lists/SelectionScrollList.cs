@@ -93,7 +93,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList
     public void FocusOnItem(T item)
     {
         _itemToFocusOnDisplay = item;
-        if (IsActiveAndEnabled && _focusRoutine is not { IsDone: false })
+        if (IsActiveAndEnabled && (_focusRoutine is null or { IsDone: true }))
             _focusRoutine = StartRoutine(Scroll(item, _isFirstDisplay));
     }
 

@@ -195,7 +195,7 @@ public partial class TouchController : ITouchController
         // Hide the pointer unless the player uses it, because it would cover the road.
         Mouse.IsShown = isPaused || InputManager.IsPointing;
         // Duels continue behind the pause menu, so the player must still be able to steer.
-        if (isPaused && _race is not { SuspendInputsOnPause: false })
+        if (isPaused && (_race is null or { SuspendInputsOnPause: true }))
             return;
         if (SteeringType != SteeringControlType.PhysicalPad && !TouchDeviceInputManager.IsTouching(false))
             ReleaseAll();

@@ -137,7 +137,7 @@ public sealed partial class LeagueManager
     /// <summary>Shows the next type of rewards after the last reward window has closed.</summary>
     private void OnRewardClosedEvent(RewardList list)
     {
-        if (RewardMessageManager.TryGetInstance is not { RewardUIOpened: false } messages)
+        if (RewardMessageManager.TryGetInstance is not { } messages || messages.RewardUIOpened)
             return;
         messages.RewardClosedEvent -= OnRewardClosedEvent;
         if (_showRewardsAtMenuOpening)

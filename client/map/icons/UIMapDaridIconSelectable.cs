@@ -116,7 +116,8 @@ public sealed class UIMapDaridIconSelectable
                 || ReferenceEquals(candidate, this)
                 || !candidate.IsInteractable()
                 || candidate.Navigation.Mode == NavigationMode.None
-                || candidate.MapIcon?.MapInfo is not { NoInteraction: false } place
+                || candidate.MapIcon?.MapInfo is not { } place
+                || place.NoInteraction
             )
                 continue;
             float score = settings.ComputeScore(direction, place.Transform.Position - here.Transform.Position);

@@ -44,7 +44,7 @@ public class RaceAgent : AchievementAgent
 
     protected override bool IsValidAchievementChange(object? data, ref double progressionEarned)
     {
-        if (_race is not { IsLocalMultiplayer: false } race || race.MainRacer?.Actor is not { HasDynamics: true } car)
+        if (_race is not { } race || race.IsLocalMultiplayer || race.MainRacer?.Actor is not { HasDynamics: true } car)
             return false;
         if (_what == What.Kilometres)
         {

@@ -181,7 +181,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     /// <summary>Ends the attempt at the daily event. The map shows its rewards.</summary>
     internal void EndDailyEvent(bool isWon)
     {
-        if (_dailyEvent is not { Complete: false } today)
+        if (_dailyEvent is not { } today || today.Complete)
             return;
         _dailyEvent = null;
         if (isWon)

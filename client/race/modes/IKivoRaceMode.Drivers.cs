@@ -102,7 +102,7 @@ public abstract partial class IKivoRaceMode
         float help = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.AntiSkiddingAssistance ?? 0f;
         for (int i = 0; i < _racerPilots.Length; i++)
         {
-            if (_racerPilots[i] is not { IsHuman: false } pilot)
+            if (_racerPilots[i] is not { } pilot || pilot.IsHuman)
                 continue;
             group.AddOperation(CreateAiOpponentOperation(profiles[actors.Count], out Actor actor, i, pilot, null));
             if (actor.HasDynamics)

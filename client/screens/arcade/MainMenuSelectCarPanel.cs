@@ -182,7 +182,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
         for (int i = _vehicleSelectors.Count - 1; i >= 0; i--)
         {
             UIMultiDeviceVehicleSelectorItem selector = _vehicleSelectors[i];
-            if (selector.ActionSet?.Device is not { IsAttached: false } lost)
+            if (selector.ActionSet?.Device is not { } lost || lost.IsAttached)
                 continue;
             if (InputManager.GetActiveDeviceById(lost.JoystickId) is { } again)
             {

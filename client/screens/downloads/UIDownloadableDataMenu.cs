@@ -112,7 +112,7 @@ public class UIDownloadableDataMenu : IMenu
         _callbackCancel.Add(callbackCancel);
         _callbackClose.Add(callbackClose);
         _dowloadableDataOperations = loadOperations;
-        if (_downloadingMenuRoutine is not { IsDone: false })
+        if (_downloadingMenuRoutine is null or { IsDone: true })
         {
             _buttonDownloadAllPressed = false;
             _downloadingMenuRoutine = RoutineManager.Start(DownloadingMenuRoutine());

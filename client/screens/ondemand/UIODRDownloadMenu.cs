@@ -61,7 +61,7 @@ public sealed class UIODRDownloadMenu : IMenu
         if (_bankText != null && _bankText.Transform.Parent is { } bank)
             bank.SceneObject.SetActive(false);
         _menuOdrContext = new MenuContext(this, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven);
-        if (_checkForODRLoad is not { IsDone: false })
+        if (_checkForODRLoad is null or { IsDone: true })
             _checkForODRLoad = RoutineManager.Start(Watch());
     }
 
@@ -77,7 +77,7 @@ public sealed class UIODRDownloadMenu : IMenu
             if (!IsEnabled() && _menuOdrContext is { } shown)
                 contexts.PushContextIfNotPushed(shown);
             base.EnableUI(true);
-            if (_loadODRRoutine is not { IsDone: false })
+            if (_loadODRRoutine is null or { IsDone: true })
                 Begin();
             return;
         }

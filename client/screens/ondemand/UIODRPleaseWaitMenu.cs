@@ -95,7 +95,7 @@ public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
     public override void InitializeMenu(Action? endOfLoadEvent, IAsyncOperation loadOperation)
     {
         base.InitializeMenu(endOfLoadEvent, loadOperation);
-        if (_checkForODRLoad is not { IsDone: false })
+        if (_checkForODRLoad is null or { IsDone: true })
             _checkForODRLoad = RoutineManager.Start(Watch());
     }
 

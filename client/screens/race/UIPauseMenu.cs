@@ -248,7 +248,8 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     public void GoToTitleScreen()
     {
         if (
-            ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs
+            ConfirmDialogManager.TryGetInstance is not { } dialogs
+            || dialogs.HaveCurrentMessage
             || !IsActiveAndEnabled
             || IsControlsMenuLoading
         )
@@ -274,7 +275,8 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     public void QuitGame()
     {
         if (
-            ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs
+            ConfirmDialogManager.TryGetInstance is not { } dialogs
+            || dialogs.HaveCurrentMessage
             || !IsActiveAndEnabled
             || IsControlsMenuLoading
         )
@@ -416,7 +418,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
 
     private void ShowConfirmation(string question, Action agreed)
     {
-        if (!IsEnabled() || IsControlsMenuLoading || ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs)
+        if (!IsEnabled() || IsControlsMenuLoading || ConfirmDialogManager.TryGetInstance is not { } dialogs || dialogs.HaveCurrentMessage)
             return;
         _dialogConfirmData = dialogs.QueueDialog(
             question,

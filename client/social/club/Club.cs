@@ -71,7 +71,7 @@ public sealed class Club : ISocialNetwork
     /// <summary>Signs the player out and ends the membership. If the connection was lost, the player stays a member.</summary>
     public void SignOut()
     {
-        if (_isMembershipKnown && GSManager.TryGetInstance is not { IsConnected: false })
+        if (_isMembershipKnown && (GSManager.TryGetInstance is null or { IsConnected: true }))
             Leave();
         _token = "";
     }

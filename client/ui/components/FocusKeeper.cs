@@ -14,7 +14,7 @@ public sealed class FocusKeeper : Component
 
     protected override void OnFrame()
     {
-        if (EventSystem.Current is not { IsSelecting: false } events || !_main.IsInteractable())
+        if (EventSystem.Current is not { } events || events.IsSelecting || !_main.IsInteractable())
             return;
         if (IsPauseMenuOpen || MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet)
             return;

@@ -55,7 +55,7 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
     /// <summary>Returns to the title screen. Asks for a confirmation if a race is still running.</summary>
     public void OnTitleScreenButtonPressed()
     {
-        if (_header == null || ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs)
+        if (_header == null || ConfirmDialogManager.TryGetInstance is not { } dialogs || dialogs.HaveCurrentMessage)
             return;
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false })
             dialogs.QueueDialog("RETURN_TITLE_SCREEN", OnReturnAnswered, false, false, true);

@@ -99,7 +99,7 @@ public static class HelpBarHelpers
                 : !competition.IsCalendarNavigation,
             HelpBarElementType.PreviousSeason => panel is not TopPlayersLeaguePanel { IsInCurrentSeason: false },
             HelpBarElementType.ShowRewards => competition is not { RewardsPanelShown: true },
-            HelpBarElementType.HideRewards => competition is not { RewardsPanelShown: false },
+            HelpBarElementType.HideRewards => competition is null or { RewardsPanelShown: true },
             _ => true,
         };
     }

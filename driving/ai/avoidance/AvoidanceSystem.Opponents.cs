@@ -64,7 +64,7 @@ public sealed partial class AvoidanceSystem
         OpponentRaceData[] entries = _dynamicsAnalyzer.OpponentRaceDataArray;
         for (int i = 0; i < entries.Length; i++)
         {
-            if (entries[i].Dynamics is not { IsDestroyed: false } dynamics || _noAvoidanceDynamics.Contains(dynamics))
+            if (entries[i].Dynamics is not { } dynamics || dynamics.IsDestroyed || _noAvoidanceDynamics.Contains(dynamics))
                 continue;
             // The indices may differ, because only `opponents` still contains cars that have left the race.
             OpponentAvoidanceData? opponent = opponents[i];

@@ -170,7 +170,7 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         PauseManager.Instance.RegisterPausable(this);
         if (!MatchParadigm())
             GraphicsComponent.DisableGraphicsComponent(this);
-        else if (_updateRoutine is not { IsDone: false })
+        else if (_updateRoutine is null or { IsDone: true })
             _updateRoutine = RoutineManager.Start(UpdateOperation());
     }
 

@@ -207,7 +207,7 @@ public sealed partial class Track
         if (this == null || IsFinal)
             yield break;
         yield return DeformBlocks(DeformContext.Default);
-        if (_currentDeformOperation is not { IsSuccessFull: false } operation)
+        if (_currentDeformOperation is not { } operation || operation.IsSuccessFull)
             yield break;
         _deformed = false;
         TrackDeformer.ReportFailure(nameof(Track), Name, operation.Error);
@@ -224,7 +224,7 @@ public sealed partial class Track
 
     private void TryDeformOnActivation()
     {
-        if (!_deformed && _currentDeformOperation is not { IsDone: false })
+        if (!_deformed && (_currentDeformOperation is null or { IsDone: true }))
             Deform();
     }
 

@@ -162,7 +162,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
             yield break;
         HasFailed = false;
         yield return DeformRoutine();
-        if (_currentDeformOperation is not { IsSuccessFull: false } operation)
+        if (_currentDeformOperation is not { } operation || operation.IsSuccessFull)
             yield break;
         HasFailed = true;
         Deformed = false;

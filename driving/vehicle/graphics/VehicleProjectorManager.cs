@@ -46,7 +46,7 @@ public sealed partial class VehicleProjectorManager : ICameraListener
 
     /// <summary>Whether the quality settings allow the player's car to light the scenery.</summary>
     private static bool AreLocalLightsSupported =>
-        Zorvik.Rendering.GraphicsQualityProfile.CurrentProfile is not { VehicleProjectorLocalLight: false };
+        Zorvik.Rendering.GraphicsQualityProfile.CurrentProfile is null or { VehicleProjectorLocalLight: true };
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
 

@@ -156,7 +156,7 @@ internal sealed class AnimatorLayerRun
         if (!play.IsNew)
             return;
         play.IsNew = false;
-        if (play.State.Source.Clip is not { IsDestroyed: false } clip)
+        if (play.State.Source.Clip is not { } clip || clip.IsDestroyed)
             return;
         double at = play.Time * play.State.Length;
         ClipEvents.Collect(animator.SceneObject, clip, clip.WrapMode, at, at, isFirst: true);
@@ -164,7 +164,7 @@ internal sealed class AnimatorLayerRun
 
     private void Add(Pose pose, Play play, float weight)
     {
-        if (play.State.Source.Clip is not { IsDestroyed: false } clip)
+        if (play.State.Source.Clip is not { } clip || clip.IsDestroyed)
             return;
         ref ClipBinding? binding = ref _bindings[play.State.Index];
         if (binding is null || binding.Version != clip.Version || (play.IsNew && binding.IsIncomplete))

@@ -154,7 +154,7 @@ public sealed class UILeagueMenu : IMenu
 
     public void DisplayAllLeaguesPanel()
     {
-        if (AllLeaguesPanel is not { SceneObject.ActiveSelf: false } panel)
+        if (AllLeaguesPanel is not { } panel || panel.SceneObject.ActiveSelf)
             return;
         panel.SceneObject.SetActive(true);
         if (!panel.IsInitialized && League is { } league)
@@ -178,7 +178,7 @@ public sealed class UILeagueMenu : IMenu
 
     public void DisplayEventPanel(int eventId)
     {
-        if (EventPanel is not { SceneObject.ActiveSelf: false } panel || League is not { } league)
+        if (EventPanel is not { } panel || panel.SceneObject.ActiveSelf || League is not { } league)
             return;
         panel.SceneObject.SetActive(true);
         _eventPanelActive = true;

@@ -208,7 +208,7 @@ public sealed partial class LeaguePath
 
     private void StopAnimation()
     {
-        if (_animationRoutine is not { IsDone: false } running)
+        if (_animationRoutine is not { } running || running.IsDone)
             return;
         running.Stop();
         EndAnimation();

@@ -63,7 +63,7 @@ public sealed partial class OrbitCamera
         bool isUsed = use != _lastUse || Keyboard.WasAnyPressed;
         _lastUse = use;
         // The idle time starts when the menu is ready.
-        bool isMenuReady = MainMenu.MainMenu.Current is not { ProfileUpdated: false };
+        bool isMenuReady = MainMenu.MainMenu.Current is null or { ProfileUpdated: true };
         // Players aren't idle while something covers the menu.
         bool isCovered = MenuContext.MenuContextManager.HasModalMenuContextSet;
         if (isMenuReady && (isUsed || IsTouched()))
@@ -94,7 +94,7 @@ public sealed partial class OrbitCamera
         }
         if (!_config.enableAttractMode || _disableAttractMode || _forcePositionEnabled)
             return false;
-        if (AttractCamera is not { IsForced: false } films)
+        if (AttractCamera is not { } films || films.IsForced)
             return false;
         if (_lastTouchEndTime == NoTime || Clock.GameTime - _lastTouchEndTime <= _config.attractModeTimer)
             return false;

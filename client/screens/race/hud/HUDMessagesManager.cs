@@ -103,7 +103,7 @@ public sealed class HUDMessagesManager : Component
     /// <summary>Detects whether the car is stuck. Only needed in duels, because other races put the car back on the track automatically.</summary>
     protected override void OnFrame()
     {
-        if (_duel is not { IsOnboardingRace: false })
+        if (_duel is null or { IsOnboardingRace: true })
             return;
         bool isStuck =
             _duel.MainRacer?.Actor is { HasDynamics: true, Dynamics: { HasBrokenPart: false, BackOnTrackContext.IsPushing: true } };

@@ -53,7 +53,7 @@ public sealed class UITimeAttackHud : ISpecializedHud
     public override void Init(Racer racer)
     {
         base.Init(racer);
-        if (RaceMode is not { AreRacersGenerated: false } race)
+        if (RaceMode is not { } race || race.AreRacersGenerated)
             _Init();
         else
             race.RacersGeneratedEvent += OnRacersGenerated;

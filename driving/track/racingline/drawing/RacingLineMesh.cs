@@ -95,7 +95,7 @@ public sealed partial class RacingLineMesh
         Wait(timeStep);
         if (!MeshSceneObject.ActiveSelf && _fadeTime <= 0f)
             return false;
-        if (_dynamics is not { IsDestroyed: false } car || _analyzer is not { } analyzer || _images.Length == 0)
+        if (_dynamics is not { } car || car.IsDestroyed || _analyzer is not { } analyzer || _images.Length == 0)
             return false;
         RacingLineDrawOptions options = _drawOptions;
         float driven = analyzer.Distance - _initialLength;

@@ -45,7 +45,7 @@ public sealed class MarkerPreviewMesh
     {
         foreach (Marker marker in _markers)
             marker.TryIntegrateMarker(vertices, globalTimes, reverse: false);
-        if (_startDirectionMarker is not { IsFound: false } direction)
+        if (_startDirectionMarker is not { } direction || direction.IsFound)
             return;
         Marker? start = Array.Find(_markers, static marker => marker is { State: Marker.MarkerState.Start, IsFound: true });
         float offset = (start?.MetersToTime ?? 1f) * DirectionOffsetInMeters;

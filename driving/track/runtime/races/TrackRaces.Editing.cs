@@ -69,7 +69,7 @@ public sealed partial class TrackRaces
             for (int i = 0; i < plugs.Count; i++)
             {
                 BlockSplineNode end = junction.Connections[i];
-                if (plugs[i] is not { } plug || end.GetNextBlock(junction) is not { Enabled: false })
+                if (plugs[i] is not { } plug || end.GetNextBlock(junction) is null or { Enabled: true })
                     continue;
                 plug.Enabled = true;
                 AlignTo(plug, junction, end);

@@ -87,7 +87,7 @@ public static class LocatorEncoding
         foreach (BlockInstance instance in block.Instances)
         {
             BlockModel model = instance.Model!;
-            if (!model.IsLocatorChild || model.AmbiantOccluder || model.Locator is not { DisableLandmarkVisibility: false } locator)
+            if (!model.IsLocatorChild || model.AmbiantOccluder || model.Locator is not { } locator || locator.DisableLandmarkVisibility)
                 continue;
             if (locator.LocatorIndex < 0 || locator.LocatorIndex >= locators.Count || instance.MeshRendererData is not { } data)
                 continue;

@@ -166,7 +166,7 @@ public abstract partial class Dynamics
     /// <summary>Computes the motion and position of an opponent relative to this vehicle.</summary>
     public bool TryComputeRelativeRaceData(ref OpponentRaceData opponentRaceData)
     {
-        if (opponentRaceData.Dynamics is not { IsDestroyed: false } opponent)
+        if (opponentRaceData.Dynamics is not { } opponent || opponent.IsDestroyed)
         {
             opponentRaceData = OpponentRaceData.Null;
             UpdateOverlapping(false);
