@@ -37,9 +37,10 @@ internal static class CarBody
         {
             AddSidepod(car, shape, side, steps);
             if (detail < 2)
+            {
                 AddGills(car, shape, side);
-            if (detail < 2)
                 AddSuspension(car, side);
+            }
             if (detail == 0)
                 AddMirror(car, side);
         }
@@ -105,9 +106,17 @@ internal static class CarBody
         {
             (float z, float x, float high, float low) = cuts[i];
             (float nextZ, float nextX, float nextHigh, float nextLow) = cuts[i + 1];
-            car.Quad(new(x, low, z), new(nextX, nextLow, nextZ), new(nextX, nextHigh, nextZ), new(x, high, z), reverse: true);
-            car.Quad(new(-x, low, z), new(-nextX, nextLow, nextZ), new(-nextX, nextHigh, nextZ), new(-x, high, z));
-            car.Quad(new(-x, low + gap, z), new(x, low + gap, z), new(nextX, nextLow + gap, nextZ), new(-nextX, nextLow + gap, nextZ));
+            foreach (float side in (ReadOnlySpan<float>)[1f, -1f])
+            {
+                var lower = new Vector3(side * x, low, z);
+                var upper = new Vector3(side * x, high, z);
+                var nextLower = new Vector3(side * nextX, nextLow, nextZ);
+                var nextUpper = new Vector3(side * nextX, nextHigh, nextZ);
+                car.Quad(lower, nextLower, nextUpper, upper, reverse: side > 0f);
+            }
+            float floor = low + gap;
+            float nextFloor = nextLow + gap;
+            car.Quad(new(-x, floor, z), new(x, floor, z), new(nextX, nextFloor, nextZ), new(-nextX, nextFloor, nextZ));
         }
         (float front, float wide, float top, float foot) = cuts[0];
         car.Quad(new(-wide, foot, front), new(-wide, top, front), new(wide, top, front), new(wide, foot, front));
@@ -385,20 +394,25 @@ internal static class CarBody
         car.Color = _carbon;
         const float front = CarShape.FrontAxle;
         const float rear = CarShape.RearAxle;
-        Arm(0.15f, 0.42f, front + 0.17f, 0.72f, 0.47f, front + 0.03f);
-        Arm(0.2f, 0.47f, front - 0.34f, 0.72f, 0.47f, front - 0.03f);
-        Arm(0.15f, 0.24f, front + 0.13f, 0.73f, 0.24f, front + 0.03f);
-        Arm(0.18f, 0.22f, front - 0.36f, 0.73f, 0.24f, front - 0.03f);
-        Arm(0.18f, 0.5f, front - 0.1f, 0.7f, 0.26f, front, 0.028f);
-        Arm(0.16f, 0.35f, front + 0.2f, 0.72f, 0.36f, front + 0.1f, 0.026f);
-        Arm(0.13f, 0.4f, rear + 0.42f, 0.64f, 0.46f, rear + 0.03f);
-        Arm(0.09f, 0.37f, rear - 0.12f, 0.64f, 0.46f, rear - 0.03f);
-        Arm(0.15f, 0.2f, rear + 0.4f, 0.65f, 0.24f, rear + 0.03f);
-        Arm(0.09f, 0.23f, rear - 0.16f, 0.65f, 0.24f, rear - 0.03f);
-        Arm(0.09f, 0.31f, rear, 0.64f, CarShape.TyreRadius, rear, 0.045f);
+        Arm(new(0.15f, 0.42f, front + 0.17f), new(0.72f, 0.47f, front + 0.03f));
+        Arm(new(0.2f, 0.47f, front - 0.34f), new(0.72f, 0.47f, front - 0.03f));
+        Arm(new(0.15f, 0.24f, front + 0.13f), new(0.73f, 0.24f, front + 0.03f));
+        Arm(new(0.18f, 0.22f, front - 0.36f), new(0.73f, 0.24f, front - 0.03f));
+        Arm(new(0.18f, 0.5f, front - 0.1f), new(0.7f, 0.26f, front), 0.028f);
+        Arm(new(0.16f, 0.35f, front + 0.2f), new(0.72f, 0.36f, front + 0.1f), 0.026f);
+        Arm(new(0.13f, 0.4f, rear + 0.42f), new(0.64f, 0.46f, rear + 0.03f));
+        Arm(new(0.09f, 0.37f, rear - 0.12f), new(0.64f, 0.46f, rear - 0.03f));
+        Arm(new(0.15f, 0.2f, rear + 0.4f), new(0.65f, 0.24f, rear + 0.03f));
+        Arm(new(0.09f, 0.23f, rear - 0.16f), new(0.65f, 0.24f, rear - 0.03f));
+        Arm(new(0.09f, 0.31f, rear), new(0.64f, CarShape.TyreRadius, rear), 0.045f);
 
-        void Arm(float x, float y, float z, float toX, float toY, float toZ, float thick = 0f) =>
-            car.AddRod(new(side * x, y, z), new(side * toX, toY, toZ), thick > 0f ? thick : 0.06f, thick > 0f ? thick : 0.02f);
+        // Arms are flat, unless they have a thickness.
+        void Arm(Vector3 from, Vector3 to, float thick = 0f)
+        {
+            float width = thick > 0f ? thick : 0.06f;
+            float height = thick > 0f ? thick : 0.02f;
+            car.AddRod(new(side * from.X, from.Y, from.Z), new(side * to.X, to.Y, to.Z), width, height);
+        }
     }
 
     private static void AddMirror(MeshBuilder car, float side)

@@ -13,7 +13,8 @@ public class BitArray64
     {
         // Avoids the interlocked write, as most calls change nothing.
         ulong present = Volatile.Read(ref _data) & bit;
-        if (state ? present == bit : present == 0)
+        bool isUnchanged = state ? present == bit : present == 0;
+        if (isUnchanged)
             return;
         if (state)
             Interlocked.Or(ref _data, bit);

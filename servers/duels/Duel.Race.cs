@@ -101,7 +101,8 @@ internal sealed partial class Duel
         if (car == player.Rival?.PeerId && opCode == OPCodes.RaceFinished)
             player.SubstituteTimes.Chrono = said.GetLong(DataKeys.ChronoTicks);
         // Ignore the player's own car once its race has ended, and a human rival's car. An AI rival's car may finish after the player.
-        if (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId)
+        bool isIgnored = isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId;
+        if (isIgnored)
             return;
         DuelTimes times = isOwn ? player.OwnTimes : player.SubstituteTimes;
         if (times.IsOver)

@@ -63,13 +63,13 @@ public sealed class AutoLevelSettings : StoredRecord
     {
         if (_currentVersion == StoredCurve.RawVersion)
             _ratioWeights = StoredCurve.FromRaw(_ratioWeightsRawData, _ratioWeightsKeyCount);
-        else if (_currentVersion != StoredCurve.KeyframeVersion)
+        else if (_currentVersion == StoredCurve.KeyframeVersion)
+            SerializableKeyframe.ApplyToAnimationCurve(ref _ratioWeights, _ratioWeightsKeyframes);
+        else
         {
             _ratioWeights = new AnimationCurve();
             Logger.LogWarning(nameof(AutoLevelSettings), $"Weights of version {_currentVersion} can't be read");
         }
-        else
-            SerializableKeyframe.ApplyToAnimationCurve(ref _ratioWeights, _ratioWeightsKeyframes);
     }
 }
 

@@ -112,7 +112,8 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
             return true;
         if (!hasAll && !hasExactly)
             return Array.Exists(tags, HasTag);
-        if (hasExactly ? _serverTags.Count != tags.Length : _serverTags.Count < tags.Length)
+        bool hasWrongCount = hasExactly ? _serverTags.Count != tags.Length : _serverTags.Count < tags.Length;
+        if (hasWrongCount)
             return false;
         foreach (ServerTag tag in tags)
             if (!HasTag(tag))

@@ -54,7 +54,9 @@ public static partial class PurchaseHelper
             }
             bool? isPaid = null;
             candidateJob.FastTrack(isDone => isPaid = isDone);
-            while (isPaid is null || (isPaid == true && !candidateJob.IsFinished()))
+            while (isPaid is null)
+                yield return null;
+            while (isPaid == true && !candidateJob.IsFinished())
                 yield return null;
             callback.Alive?.Invoke(isPaid == true);
         }
@@ -80,10 +82,16 @@ public static partial class PurchaseHelper
     /// <summary>
     /// Returns whether the job contains a cosmetic change to a car, or an item that costs tickets. Items that the player already owns count too.
     /// </summary>
-    public static bool IsJobPurchasablePremium(IJob job) =>
-        Array.Exists(job.GetRequiredPurchaseContexts() ?? [], static context =>
-            context.GetPrices(disregardPurchaseHistory: true).GetValueOrDefault(PremiumConsumable) > 0f || IsCosmetic(context.Purchasable)
-        );
+    public static bool IsJobPurchasablePremium(IJob job)
+    {
+        return Array.Exists(job.GetRequiredPurchaseContexts() ?? [], IsPremium);
+
+        static bool IsPremium(QuorPurchaseContext context)
+        {
+            bool costsTickets = context.GetPrices(disregardPurchaseHistory: true).GetValueOrDefault(PremiumConsumable) > 0f;
+            return costsTickets || IsCosmetic(context.Purchasable);
+        }
+    }
 
     private static bool IsCosmetic(IPurchasable? item) =>
         item switch

@@ -3,6 +3,12 @@ namespace Zorvik.Inputs;
 /// <summary>A stick that combines four actions.</summary>
 public sealed class PlayerTwoAxisAction : TwoAxisInputControl, IPlayerAction
 {
+    // Indices of the actions.
+    private const int NegativeX = 0;
+    private const int PositiveX = 1;
+    private const int NegativeY = 2;
+    private const int PositiveY = 3;
+
     private readonly PlayerAction?[] _actions;
 
     private bool _shouldTriggerValue;
@@ -44,8 +50,8 @@ public sealed class PlayerTwoAxisAction : TwoAxisInputControl, IPlayerAction
 
     public void Update(ulong updateTick, float deltaTime)
     {
-        float x = Utility.ValueFromSides(ValueOf(0), ValueOf(1));
-        float y = Utility.ValueFromSides(ValueOf(2), ValueOf(3), InputManager.InvertYAxis || InvertYAxis);
+        float x = Utility.ValueFromSides(ValueOf(NegativeX), ValueOf(PositiveX));
+        float y = Utility.ValueFromSides(ValueOf(NegativeY), ValueOf(PositiveY), InputManager.InvertYAxis || InvertYAxis);
         UpdateWithAxes(x, y, updateTick, deltaTime);
         if (_shouldTriggerValue)
         {

@@ -82,15 +82,14 @@ public static class Utility
 
     /// <summary>Returns whether a control is digital on every device. Others may be analogue.</summary>
     public static bool TargetIsButton(InputControlType target) =>
-        target
-            is >= InputControlType.Action1
-                and <= InputControlType.Action4
-                or InputControlType.LeftBumper
-                or InputControlType.RightBumper
-                or >= InputControlType.Command
-                and <= InputControlType.Power
-                or >= InputControlType.Button0
-                and <= InputControlType.Button19;
+        target switch
+        {
+            >= InputControlType.Action1 and <= InputControlType.Action4 => true,
+            InputControlType.LeftBumper or InputControlType.RightBumper => true,
+            >= InputControlType.Command and <= InputControlType.Power => true,
+            >= InputControlType.Button0 and <= InputControlType.Button19 => true,
+            _ => false,
+        };
 
     /// <summary>Returns whether every gamepad has this control.</summary>
     public static bool TargetIsStandard(InputControlType target) =>

@@ -115,15 +115,18 @@ public partial class TouchController
     }
 
     /// <summary>Returns whether the action's last value came from a stick or a trigger.</summary>
-    private static bool IsAnalog(PlayerAction action) =>
-        action.LastInputType == BindingSourceType.DeviceBindingSource
-        && ControlBindings.GetControl(action.ActionType)
-            is >= InputControlType.LeftStickUp
-                and <= InputControlType.LeftStickRight
-                or >= InputControlType.RightStickUp
-                and <= InputControlType.RightStickRight
-                or InputControlType.LeftTrigger
-                or InputControlType.RightTrigger;
+    private static bool IsAnalog(PlayerAction action)
+    {
+        if (action.LastInputType != BindingSourceType.DeviceBindingSource)
+            return false;
+        return ControlBindings.GetControl(action.ActionType) switch
+        {
+            >= InputControlType.LeftStickUp and <= InputControlType.LeftStickRight => true,
+            >= InputControlType.RightStickUp and <= InputControlType.RightStickRight => true,
+            InputControlType.LeftTrigger or InputControlType.RightTrigger => true,
+            _ => false,
+        };
+    }
 
     private float ComputeTiltSteering(float degrees, float ratio)
     {

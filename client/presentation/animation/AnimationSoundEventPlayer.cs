@@ -51,13 +51,18 @@ public sealed class AnimationSoundEventPlayer : Component
         return null;
     }
 
-    private void OnAnimationSoundEventReceivedAudioSource(SoundSource template) =>
-        Follow(
-            AudioSoundManager.Instance.PlayAudioSource(template, SceneObject, volumeMultiplier: GetClipWeight(), mixerGroup: AnimationGroup)
-        );
+    private void OnAnimationSoundEventReceivedAudioSource(SoundSource template)
+    {
+        AudioSoundManager sounds = AudioSoundManager.Instance;
+        float weight = GetClipWeight();
+        Follow(sounds.PlayAudioSource(template, SceneObject, volumeMultiplier: weight, mixerGroup: AnimationGroup));
+    }
 
-    private void OnAnimationSoundEventReceivedAudioComponent(EnhancedAudioComponent component) =>
-        Follow(AudioSoundManager.Instance.PlayAudioSource(component, SceneObject, mixerGroup: AnimationGroup));
+    private void OnAnimationSoundEventReceivedAudioComponent(EnhancedAudioComponent component)
+    {
+        AudioSoundManager sounds = AudioSoundManager.Instance;
+        Follow(sounds.PlayAudioSource(component, SceneObject, mixerGroup: AnimationGroup));
+    }
 
     private void OnAnimationStateEnter(int layerIndex) => _currentLayerIndex = layerIndex;
 
@@ -70,10 +75,12 @@ public sealed class AnimationSoundEventPlayer : Component
     private static SoundGroup? AnimationGroup => GameManager.TryGetInstance?.AnimMixer;
 
     /// <summary>Returns the weight of the current clip, from 0 to 1. The weight decreases while the next clip is blended in.</summary>
-    private float GetClipWeight() =>
-        _currentLayerIndex != NoLayer && _targetAnimator?.GetCurrentClip(_currentLayerIndex) is { Clip: not null, Weight: var weight }
-            ? weight
-            : 1f;
+    private float GetClipWeight()
+    {
+        if (_currentLayerIndex == NoLayer)
+            return 1f;
+        return _targetAnimator?.GetCurrentClip(_currentLayerIndex) is { Clip: not null } current ? current.Weight : 1f;
+    }
 
     private void Follow(SoundSource? played)
     {

@@ -183,7 +183,8 @@ public class CameraManagerFrame : IDeletable
     public void RefreshCurrentListener(Camera camera, bool isDrawing)
     {
         SoundListener? listener = camera.GetComponent<SoundListener>();
-        if (isDrawing ? _currentListener != listener : listener is not null && _currentListener == listener)
+        bool isChanged = isDrawing ? _currentListener != listener : listener is not null && _currentListener == listener;
+        if (isChanged)
         {
             SoundListener? previous = _currentListener;
             _currentListener = isDrawing ? listener : null;

@@ -22,7 +22,8 @@ public sealed class IntroCameraLibrary : DataAsset
     {
         GraphicsQualityMode quality = GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode
             ?? GraphicsQualityManager.DEFAULT_QUALITY_MODE;
-        if (_chasingIntroCameraByQuality.Find(entry => entry.QualityMode == quality)?.ChasingCamera is { } camera && camera != null)
+        IntroCamera? camera = _chasingIntroCameraByQuality.Find(entry => entry.QualityMode == quality)?.ChasingCamera;
+        if (camera != null)
             return camera;
         Logger.LogWarning(
             nameof(IntroCameraLibrary),

@@ -81,7 +81,8 @@ public partial class RacerView
 
     public void LookBack(bool isWanted)
     {
-        if (CameraType == RaceModeCameraType.Rear != isWanted)
+        bool isLookingBack = CameraType == RaceModeCameraType.Rear;
+        if (isLookingBack != isWanted)
             ToggleRearCamera();
     }
 

@@ -5,9 +5,12 @@ public static class EventTriggerExtension
 {
     /// <summary>Returns the object's trigger, and creates it if necessary.</summary>
     /// <param name="shouldBubbleEvents">Whether a new trigger also passes the events on to the ancestors.</param>
-    public static EventTrigger GetEventTrigger(SceneObject target, bool shouldBubbleEvents) =>
-        target.GetComponent<EventTrigger>()
-        ?? (shouldBubbleEvents ? target.AddComponent<EventTriggerBubbler>() : target.AddComponent<EventTrigger>());
+    public static EventTrigger GetEventTrigger(SceneObject target, bool shouldBubbleEvents)
+    {
+        if (target.GetComponent<EventTrigger>() is { } existing)
+            return existing;
+        return shouldBubbleEvents ? target.AddComponent<EventTriggerBubbler>() : target.AddComponent<EventTrigger>();
+    }
 
     /// <summary>Adds a listener. Null only adds an entry for this kind of event.</summary>
     public static void AddEventListener(this EventTrigger? trigger, EventTriggerKind eventType, Action<EventData>? callback)

@@ -76,27 +76,27 @@ public sealed class CanvasGroupFader : Component
     public void FadeIn()
     {
         _delayTimer = 0f;
-        if (_fadeInDelay > 0f && GetValue() <= 0f)
+        bool isDelayed = _fadeInDelay > 0f && GetValue() <= 0f;
+        if (isDelayed)
         {
             _fadeInAfterDelay = true;
             _delayTimer = _fadeInDelay;
         }
-        else if (!TryStartFadeIn())
-            return;
-        Begin();
+        if (isDelayed || TryStartFadeIn())
+            Begin();
     }
 
     public void FadeOut()
     {
         _delayTimer = 0f;
-        if (_fadeOutDelay > 0f && GetValue() >= 1f)
+        bool isDelayed = _fadeOutDelay > 0f && GetValue() >= 1f;
+        if (isDelayed)
         {
             _fadeInAfterDelay = false;
             _delayTimer = _fadeOutDelay;
         }
-        else if (!TryStartFadeOut())
-            return;
-        Begin();
+        if (isDelayed || TryStartFadeOut())
+            Begin();
     }
 
     /// <summary>Starts fading in. Returns false if there is nothing left to fade.</summary>

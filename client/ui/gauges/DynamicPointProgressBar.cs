@@ -63,20 +63,21 @@ public sealed class DynamicPointProgressBar : UiBehaviour
 
     public void SetProgress(int currentCount, int wantedCount, int maxCount)
     {
-        PointProgress.Resize(_currentPointImages, maxCount, _pointImageTemplate, _pointsParent != null ? _pointsParent : Transform);
+        Transform parent = _pointsParent != null ? _pointsParent : Transform;
+        PointProgress.Resize(_currentPointImages, maxCount, _pointImageTemplate, parent);
         for (int i = 0; i < MaxPoints; i++)
-            SetColor(
+        {
+            Color color = PointProgress.GetPointColor(
                 i,
-                PointProgress.GetPointColor(
-                    i,
-                    currentCount,
-                    wantedCount,
-                    _currentColor,
-                    _addedPointsColor,
-                    _removedPointsColor,
-                    _emptyColor
-                )
+                currentCount,
+                wantedCount,
+                _currentColor,
+                _addedPointsColor,
+                _removedPointsColor,
+                _emptyColor
             );
+            SetColor(i, color);
+        }
     }
 
     public void SetColor(int pointIndex, Color color) => _currentPointImages[pointIndex].Color = color;

@@ -242,7 +242,8 @@ public abstract partial class DrivingState<T>
             else
                 high = MathF.Min(high, velocity);
             velocity *= distance / needed * (isPossible ? 1.05f : 1f);
-            if (isPossible ? velocity > high : velocity < low)
+            bool isOutside = isPossible ? velocity > high : velocity < low;
+            if (isOutside)
                 velocity = (low + high) / 2f;
         }
         return (low + high) / 2f;

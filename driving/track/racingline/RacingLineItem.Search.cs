@@ -10,18 +10,18 @@ public partial class RacingLineItem
     private const float MaxLateralDistance = 50f;
 
     /// <summary>Returns whether the point is on the road at this item, on any path.</summary>
-    public bool Contains(Vector3 point) =>
-        Contains(
-            new RacingLineQuery(
-                point,
-                Vector3.Zero,
-                RejectReversedItem: false,
-                StayOnItemSeries: false,
-                WidthLimit: true,
-                ExploreAllItems: true
-            ),
-            out _
+    public bool Contains(Vector3 point)
+    {
+        var query = new RacingLineQuery(
+            point,
+            Vector3.Zero,
+            RejectReversedItem: false,
+            StayOnItemSeries: false,
+            WidthLimit: true,
+            ExploreAllItems: true
         );
+        return Contains(in query, out _);
+    }
 
     /// <summary>Returns whether the point is on this item's segment. The position is set in any case.</summary>
     public virtual bool Contains(in RacingLineQuery query, out RacingLinePosition place)
@@ -83,27 +83,27 @@ public partial class RacingLineItem
                     ref nearestLengthOffset
                 );
         }
-        else if (next is not null)
+        else
         {
-            mainItemNearestLengthOffset = Vector3.Dot(main.Position - previous.MainItemNearestPosition, main.Forward);
-            nearestLengthOffset = Vector3.Dot(item.Position - previous.NearestPosition, item.Forward);
-            float budget = mainItemMaxLengthOffset + mainItemNearestLengthOffset;
-            if (budget > 0f && item._previousItem is { } before)
-                return before.TryGetPreviousNearestPositionRec(
-                    in query,
-                    previousOnWrongWayState,
-                    budget,
-                    ref place,
-                    ref isOnWrongWay,
-                    ref mainItemNearestLengthOffset,
-                    ref nearestLengthOffset
-                );
-        }
-        if (next is null || !isForwardSearch)
-        {
-            place.SignedWidth = 0f;
-            place.LateralDeviationCoefficient = 0f;
+            if (next is not null)
+            {
+                mainItemNearestLengthOffset = Vector3.Dot(main.Position - previous.MainItemNearestPosition, main.Forward);
+                nearestLengthOffset = Vector3.Dot(item.Position - previous.NearestPosition, item.Forward);
+                float budget = mainItemMaxLengthOffset + mainItemNearestLengthOffset;
+                if (budget > 0f && item._previousItem is { } before)
+                    return before.TryGetPreviousNearestPositionRec(
+                        in query,
+                        previousOnWrongWayState,
+                        budget,
+                        ref place,
+                        ref isOnWrongWay,
+                        ref mainItemNearestLengthOffset,
+                        ref nearestLengthOffset
+                    );
+            }
             place.LateralCoefficient = 0f;
+            place.LateralDeviationCoefficient = 0f;
+            place.SignedWidth = 0f;
         }
         isOnWrongWay = previousOnWrongWayState;
         return false;
@@ -244,9 +244,9 @@ public partial class RacingLineItem
         float side = Vector3.Dot(offset, Vector3.Lerp(Right, next.Right, share).Normalized);
         if (!query.WidthLimit)
             return MathF.Abs(side) <= MaxLateralDistance;
-        return side < 0f
-            ? Maths.Lerp(TotalLeftWidth, next.TotalLeftWidth, share) >= -side
-            : Maths.Lerp(TotalRightWidth, next.TotalRightWidth, share) >= side;
+        float roadWidth =
+            side < 0f ? Maths.Lerp(TotalLeftWidth, next.TotalLeftWidth, share) : Maths.Lerp(TotalRightWidth, next.TotalRightWidth, share);
+        return MathF.Abs(side) <= roadWidth;
     }
 
     /// <summary>
@@ -266,11 +266,15 @@ public partial class RacingLineItem
     private bool CanBeSearched(string walk, int recursionLevel)
     {
         if (!Position.IsValid())
+        {
             Logger.LogWarning(LogTag, $"\"{walk}()\" invalid posotion in item (NAN)");
-        else if (recursionLevel > MaxRecursionLevel)
+            return false;
+        }
+        if (recursionLevel > MaxRecursionLevel)
+        {
             LogTooDeep(walk);
-        else
-            return true;
-        return false;
+            return false;
+        }
+        return true;
     }
 }

@@ -108,7 +108,8 @@ public partial class RacingLineItem
             if (item._isBrakingPoint)
                 walk.NextBrakingPointItem ??= item;
             bool isBend = MathF.Abs(item.CurvatureRadius) <= minAbsCurvatureRadius;
-            if (isBend || (item.SlopeRadius < 0f && item.SlopeRadius >= maxNegativeSlopeRadius))
+            bool isCrest = item.SlopeRadius < 0f && item.SlopeRadius >= maxNegativeSlopeRadius;
+            if (isBend || isCrest)
             {
                 if (isBend)
                     walk.MinSignedCurvatureRadiusDistance = length - remaining;
@@ -176,7 +177,8 @@ public partial class RacingLineItem
         }
         Vector3 end = neighbour.GetPosition(lateralCoefficient, lateralDeviationCoefficient);
         float step = Vector3.Dot(end - position, Forward);
-        if (isForward ? remaining > step : remaining < step)
+        bool isBeyondNeighbour = isForward ? remaining > step : remaining < step;
+        if (isBeyondNeighbour)
         {
             position = end;
             remaining -= step;

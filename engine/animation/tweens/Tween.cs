@@ -198,7 +198,8 @@ public abstract partial class Tween : IWaitable
         }
         float total = TotalLength;
         Seek(Maths.Clamp(position, 0f, total));
-        if (IsBackwards ? _position <= 0f : _position >= total)
+        bool isAtEnd = IsBackwards ? _position <= 0f : _position >= total;
+        if (isAtEnd)
             Finish();
     }
 

@@ -20,7 +20,8 @@ public sealed class KeywordSet
         get => _on.Contains(NumberOf(keyword));
         set
         {
-            if (value ? _on.Add(NumberOf(keyword)) : _on.Remove(NumberOf(keyword)))
+            bool isChanged = value ? _on.Add(NumberOf(keyword)) : _on.Remove(NumberOf(keyword));
+            if (isChanged)
                 Version++;
         }
     }

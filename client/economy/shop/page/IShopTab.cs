@@ -123,14 +123,12 @@ public abstract class IShopTab : Component
     /// <summary>Distributes the width of the page among the columns.</summary>
     public void InitializedSlotSize()
     {
-        LayoutElement[] columns =
-        [
-            .. _shopTileSlots
-                .Select(static slot => slot.GetComponentInParent<LayoutElement>(includeInactive: true))
-                .OfType<LayoutElement>()
-                .Where(column => ReferenceEquals(column.Transform.Parent, _tilesParentHorizontalLayoutGroup.Transform))
-                .Distinct(),
-        ];
+        LayoutElement[] columns = _shopTileSlots
+            .Select(static slot => slot.GetComponentInParent<LayoutElement>(includeInactive: true))
+            .OfType<LayoutElement>()
+            .Where(column => ReferenceEquals(column.Transform.Parent, _tilesParentHorizontalLayoutGroup.Transform))
+            .Distinct()
+            .ToArray();
         int units = 0;
         foreach (int width in _columnsWidth)
             units += width;
@@ -181,17 +179,16 @@ public abstract class IShopTab : Component
 
         void Fill(IShopTile tile)
         {
-            if (fill(tile))
+            if (!fill(tile))
             {
-                if (tile.IsLoaded)
-                    OnTileInitialized(tile);
-                else
-                    tile.OnTileContentLoaded += OnTileInitialized;
-                return;
+                Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {tile.StoreItem?.Id}");
+                slot.Remove(tile);
+                CompleteTile();
             }
-            Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {tile.StoreItem?.Id}");
-            slot.Remove(tile);
-            CompleteTile();
+            else if (tile.IsLoaded)
+                OnTileInitialized(tile);
+            else
+                tile.OnTileContentLoaded += OnTileInitialized;
         }
     }
 

@@ -99,8 +99,11 @@ public sealed class CameraIntroManager
 
     private SceneObject Root => _introCamera!.Transform.Parent is { } parent ? parent.SceneObject : _introCamera.SceneObject;
 
-    private static string GetPlayerPrefKey(string levelName, string additionalName, int elementID) =>
-        $"CameraIntro_{levelName}{(additionalName.Length == 0 ? "" : $"_{additionalName}")}{elementID}";
+    private static string GetPlayerPrefKey(string levelName, string additionalName, int elementID)
+    {
+        string suffix = additionalName.Length == 0 ? "" : $"_{additionalName}";
+        return $"CameraIntro_{levelName}{suffix}{elementID}";
+    }
 
     private void OnInstantiated(SceneObject camera, UICameraIntroCommon common)
     {

@@ -14,8 +14,10 @@ public sealed partial class OrbitCamera : Component
 
     private const float TransitionSeconds = 1f;
 
-    // Speed at full deflection of a stick, and the factor for the speed when the stick is released.
+    /// <summary>Speed at full deflection of a stick.</summary>
     private const float StickSpeed = 18f;
+
+    /// <summary>Factor for the speed when the stick is released.</summary>
     private const float StickDamping = 0.25f;
 
     [Authored]
@@ -44,10 +46,11 @@ public sealed partial class OrbitCamera : Component
     [Authored]
     internal float _defaultDamping = 0.99f;
 
-    // The current preset, and the presets of the pages.
+    /// <summary>The current preset.</summary>
     [Authored]
     internal OrbitCameraConfig _config = null!;
 
+    // The presets of the pages.
     [Authored]
     internal OrbitCameraConfig _defaultConfig = null!;
 
@@ -60,8 +63,10 @@ public sealed partial class OrbitCamera : Component
     [Authored(Optional = true)]
     internal OrbitCameraConfig? _matchMakingConfig;
 
-    // Angles around the vertical axis and upwards.
+    /// <summary>Angle around the vertical axis.</summary>
     private float _x;
+
+    /// <summary>Angle upwards.</summary>
     private float _y = 15f;
 
     private Vector2 _velocity;
@@ -285,7 +290,10 @@ public sealed partial class OrbitCamera : Component
             Vector2 speed = moved / MathF.Max(Clock.FrameTime * FrameRate, 0.01f);
             _velocity = Vector2.Lerp(_velocity, speed, Clock.FrameTime * SpeedSmoothing);
         }
-        CheckPinchZoom(Touches.Count, Touches.Count == 2 ? Vector2.Distance(Touches.Get(0).Position, Touches.Get(1).Position) : 0f);
+        float fingerDistance = 0f;
+        if (Touches.Count == 2)
+            fingerDistance = Vector2.Distance(Touches.Get(0).Position, Touches.Get(1).Position);
+        CheckPinchZoom(Touches.Count, fingerDistance);
     }
 
     private void ApplyInertia()

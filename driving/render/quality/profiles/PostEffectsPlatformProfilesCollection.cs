@@ -22,8 +22,12 @@ public sealed class PostEffectsPlatformProfilesCollection
         set => _profiles = value;
     }
 
-    public PostEffectsGraphicsProfile? GetProfile(Engine.Platform platform) =>
-        _profiles?.TryGetValue(platform, out PostEffectsGraphicsProfile? profile) == true && profile != null ? profile : _defaultProfile;
+    public PostEffectsGraphicsProfile? GetProfile(Engine.Platform platform)
+    {
+        if (_profiles?.TryGetValue(platform, out PostEffectsGraphicsProfile? profile) == true && profile != null)
+            return profile;
+        return _defaultProfile;
+    }
 }
 
 public sealed class PostEffectsGraphicsProfileCollection : SerializableDictionary<Engine.Platform, PostEffectsGraphicsProfile>;
