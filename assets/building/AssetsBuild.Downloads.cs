@@ -63,13 +63,12 @@ internal sealed partial class AssetsBuild
         var manager = new KivoDownloadableDataManager { Name = $"Singleton_{nameof(DownloadableDataManager)}", _enableLog = false };
         foreach (EnginePlatform system in _systems)
             manager.AddVersionInfo(system, "", DownloadFolder.VersionFile, version);
-        manager._tags =
-        [
-            .. downloads.Select(static bundle => new DownloadableDataTag("", bundle.Name, bundle.Name, bundle.Arrival, default)
+        manager._tags = downloads
+            .Select(static bundle => new DownloadableDataTag("", bundle.Name, bundle.Name, bundle.Arrival, default)
             {
                 _guid = Guid.Parse(ContentHash.Of(Encoding.UTF8.GetBytes(bundle.Name)).ToString()).ToString(),
-            }),
-        ];
+            })
+            .ToList();
         var writer = new BundleWriter(ContentPaths.ResourcesOf(nameof(Downloads)));
         writer.Add($"Singletons/{manager.Name}", manager);
         WriteList(managerFile, writer.Write());

@@ -15,18 +15,16 @@ internal sealed class CarOcclusion
     private const float MinLight = 0.2f;
     private const float BelowCar = 0.15f;
 
-    private static readonly Vector3[] _ways =
-    [
-        .. Enumerable
-            .Range(0, Rays)
-            .Select(static i =>
-            {
-                float height = 1f - (2f * i + 1f) / Rays;
-                float flat = MathF.Sqrt(1f - height * height);
-                (float sin, float cos) = MathF.SinCos(i * 2.399963f);
-                return new Vector3(cos * flat, height, sin * flat);
-            }),
-    ];
+    private static readonly Vector3[] _ways = Enumerable
+        .Range(0, Rays)
+        .Select(static i =>
+        {
+            float height = 1f - (2f * i + 1f) / Rays;
+            float flat = MathF.Sqrt(1f - height * height);
+            (float sin, float cos) = MathF.SinCos(i * 2.399963f);
+            return new Vector3(cos * flat, height, sin * flat);
+        })
+        .ToArray();
 
     private readonly SceneObject _nodes;
     private readonly Occluders _solids;

@@ -22,14 +22,9 @@ internal sealed class CarQuality
         var pieces = new ActorMergeSettings
         {
             Name = "Pieces of cars",
-            _orderedMergeChunks =
-            [
-                .. _pieces.Select(static piece => new ActorMergeSettings.ActorMergeChunk
-                {
-                    _chunkName = $" {piece}",
-                    _rootTransformName = piece,
-                }),
-            ],
+            _orderedMergeChunks = _pieces
+                .Select(static piece => new ActorMergeSettings.ActorMergeChunk { _chunkName = $" {piece}", _rootTransformName = piece })
+                .ToList(),
         };
         _own = Make("Cars", liveries: "", pieces);
         _other = Make("Cars of others", liveries: "_small", pieces);

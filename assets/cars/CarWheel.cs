@@ -94,9 +94,8 @@ internal static class CarWheel
         void Lathe(params Vector2[] profile)
         {
             var part = new MeshBuilder();
-            Vector3[][] rings =
-            [
-                .. profile.Select(point =>
+            Vector3[][] rings = profile
+                .Select(point =>
                     Enumerable
                         .Range(0, around)
                         .Select(i =>
@@ -105,8 +104,8 @@ internal static class CarWheel
                             return new Vector3(cos * point.X, point.Y, sin * point.X);
                         })
                         .ToArray()
-                ),
-            ];
+                )
+                .ToArray();
             new LoftSkin(rings, closed: true, soft: 40f, Vector2.One).AddTo(part);
             wheel.Add(part.Build(), turned);
         }

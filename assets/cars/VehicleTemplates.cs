@@ -30,14 +30,12 @@ internal sealed class VehicleTemplates : ContentPiece
     public override void Build(ContentOutput content)
     {
         var shade = new Material(Shader.Find(GameShaders.VehicleShadow)!) { Name = "Shade of cars", MainTexture = CarShade.Draw() };
-        KivoCustomizer.FontStickerData[] fonts =
-        [
-            .. Enum.GetValues<StickerFont>()
-                .Select(font => new KivoCustomizer.FontStickerData(
-                    font,
-                    content.From<StickerLetters, StickerFontAsset>(StickerLetters.PathOf(font))
-                )),
-        ];
+        KivoCustomizer.FontStickerData[] fonts = Enum.GetValues<StickerFont>()
+            .Select(font => new KivoCustomizer.FontStickerData(
+                font,
+                content.From<StickerLetters, StickerFontAsset>(StickerLetters.PathOf(font))
+            ))
+            .ToArray();
         content.Resource(Player, MakeRaceCar(ActorType.RacePlayer, shade, fonts));
         content.Resource(Rival, MakeRaceCar(ActorType.RaceAI, shade, fonts));
         content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost, shade, fonts));
@@ -124,14 +122,9 @@ internal sealed class VehicleTemplates : ContentPiece
         merger._mergeSettings = new ActorMergeSettings
         {
             Name = "Moving parts",
-            _orderedMergeChunks =
-            [
-                .. CarHierarchy.Moving.Select(static part => new ActorMergeSettings.ActorMergeChunk
-                {
-                    _chunkName = part,
-                    _rootTransformName = part,
-                }),
-            ],
+            _orderedMergeChunks = CarHierarchy
+                .Moving.Select(static part => new ActorMergeSettings.ActorMergeChunk { _chunkName = part, _rootTransformName = part })
+                .ToList(),
         };
     }
 

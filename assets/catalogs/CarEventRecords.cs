@@ -75,9 +75,8 @@ internal sealed class CarEventRecords : IPurchaseEntries
                         _utcEnd = first.AddMonths(1),
                         _vehicleSettings = MakeLentCar(team),
                     },
-                    _racingTiers =
-                    [
-                        .. _tiers.Select(
+                    _racingTiers = _tiers
+                        .Select(
                             (tier, place) =>
                                 new CarEventTierDescription
                                 {
@@ -104,8 +103,8 @@ internal sealed class CarEventRecords : IPurchaseEntries
                                         }),
                                     ],
                                 }
-                        ),
-                    ],
+                        )
+                        .ToList(),
                 };
             });
 

@@ -28,17 +28,15 @@ internal sealed class CareerServiceRules : IAreaRules
         return new CareerRules
         {
             NewPlayer = new QuorPlayerProfile().ToJSONString(ignoreDirty: true).ToString(),
-            Zones =
-            [
-                .. map.ConstructZonesArray()
-                    .Select(zone => new CareerZone(
-                        zone.UniqueID,
-                        zone.ZoneId,
-                        zone.StarCountToUnlock,
-                        zone.EventList.Where(map.IsChampionshipSolo)
-                            .ToDictionary(static id => id, id => map.FindChampionshipSolo(id)!.RacesUIDs.ToList())
-                    )),
-            ],
+            Zones = map.ConstructZonesArray()
+                .Select(zone => new CareerZone(
+                    zone.UniqueID,
+                    zone.ZoneId,
+                    zone.StarCountToUnlock,
+                    zone.EventList.Where(map.IsChampionshipSolo)
+                        .ToDictionary(static id => id, id => map.FindChampionshipSolo(id)!.RacesUIDs.ToList())
+                ))
+                .ToList(),
             Races = map.ConstructRacesArray()
                 .OfType<MapRace>()
                 .ToDictionary(static race => race.UniqueID, static race => Describe(race, race.LapCount)),
@@ -67,13 +65,11 @@ internal sealed class CareerServiceRules : IAreaRules
                 Retry = PurchaseRecords.EventRetry,
                 Reroll = PurchaseRecords.EventReroll,
                 // All of these are races against rivals. Timed races are left out, because they have no clear winner.
-                Races =
-                [
-                    .. days
-                        .FirstDailyEvents.Select(static each => each.RaceId)
-                        .Union(SeriesCircuits.All.Select(static circuit => SeriesIds.MapPackRaces + circuit.Id))
-                        .Where(map.ContainsRace),
-                ],
+                Races = days
+                    .FirstDailyEvents.Select(static each => each.RaceId)
+                    .Union(SeriesCircuits.All.Select(static circuit => SeriesIds.MapPackRaces + circuit.Id))
+                    .Where(map.ContainsRace)
+                    .ToList(),
                 Cars = [.. SeriesTeams.All.Take(MapRecords.DealerCars).Select(VehicleRecords.ModelOf)],
                 Rarities = days.RarityConfiguration.ConvertAll(static each => new DailyRarity(
                     each.Rarity.ToString(),
@@ -81,43 +77,36 @@ internal sealed class CareerServiceRules : IAreaRules
                     Pack(each.RewardsRandomizer.Rewards.ConvertAll(static reward => reward.Reward))
                 )),
             },
-            Districts =
-            [
-                .. map.ConstructDistrictPvPArray()
-                    .Select(static district => new CareerDistrict(
-                        district.UniqueID,
-                        district.StarMin,
-                        district.StarMax,
-                        [.. district.EventList]
-                    )),
-            ],
-            Contests =
-            [
-                .. events
-                    .Where(static each => each.Type == MapElementType.EventPvP)
-                    .OfType<EventPvP>()
-                    .Select(static contest => Describe(contest, day: 0)),
-            ],
+            Districts = map.ConstructDistrictPvPArray()
+                .Select(static district => new CareerDistrict(
+                    district.UniqueID,
+                    district.StarMin,
+                    district.StarMax,
+                    [.. district.EventList]
+                ))
+                .ToList(),
+            Contests = events
+                .Where(static each => each.Type == MapElementType.EventPvP)
+                .OfType<EventPvP>()
+                .Select(static contest => Describe(contest, day: 0))
+                .ToList(),
             League = new CareerLeagueRules
             {
                 Stars = map.LeagueConfiguration?.StarsNeeded ?? 0,
-                Levels =
-                [
-                    .. leagues.Select(static league => new CareerLeague(
+                Levels = leagues
+                    .Select(static league => new CareerLeague(
                         league.Level.ToString(),
                         league.UpPoints,
                         league.DownPoints,
                         Pack(league.Rewards)
-                    )),
-                ],
-                Contests =
-                [
-                    .. leagues
-                        .Take(1)
-                        .SelectMany(static league => league._competitions)
-                        .SelectMany(static competition => competition.Events, static (competition, id) => (competition, id))
-                        .Select(each => Describe((EventPvP)map.FindMapElementEvent(each.id)!, each.competition.StartDay)),
-                ],
+                    ))
+                    .ToList(),
+                Contests = leagues
+                    .Take(1)
+                    .SelectMany(static league => league._competitions)
+                    .SelectMany(static competition => competition.Events, static (competition, id) => (competition, id))
+                    .Select(each => Describe((EventPvP)map.FindMapElementEvent(each.id)!, each.competition.StartDay))
+                    .ToList(),
             },
         };
     }

@@ -42,13 +42,11 @@ internal static class GoodsRecords
             Prices = [.. PricesOf(entry).Select(static price => new Price((int)price.Key, price.Value))],
             Modifier = modifiers.IsModified(entry) ? modifiers.GetModifier(entry).ToRules() : null,
             Category = entry.PlaceInInventory() ? entry.Type.ToString() : "",
-            EquivalentItems =
-            [
-                .. catalog
-                    .StoreDescriptions.Where(offer => offer.PromotedIAP == entry.UniqueID)
-                    .Select(static offer => offer.UniqueID)
-                    .Concat(entry is StoreDescription { PromotedIAP: { Length: > 0 } usual } ? [usual] : []),
-            ],
+            EquivalentItems = catalog
+                .StoreDescriptions.Where(offer => offer.PromotedIAP == entry.UniqueID)
+                .Select(static offer => offer.UniqueID)
+                .Concat(entry is StoreDescription { PromotedIAP: { Length: > 0 } usual } ? [usual] : [])
+                .ToList(),
             MaxOwned = isOnce ? 1 : 0,
             MaxPerDay = entry switch
             {
@@ -195,12 +193,10 @@ internal static class GoodsRecords
             ResourcePoints = a.ResourcePoints + b.ResourcePoints,
             Experience = a.Experience + b.Experience,
             Parts = a.Parts + b.Parts,
-            PartsByRarity =
-            [
-                .. Enumerable
-                    .Range(0, Math.Max(a.PartsByRarity.Count, b.PartsByRarity.Count))
-                    .Select(rarity => a.PartsByRarity.ElementAtOrDefault(rarity) + b.PartsByRarity.ElementAtOrDefault(rarity)),
-            ],
+            PartsByRarity = Enumerable
+                .Range(0, Math.Max(a.PartsByRarity.Count, b.PartsByRarity.Count))
+                .Select(rarity => a.PartsByRarity.ElementAtOrDefault(rarity) + b.PartsByRarity.ElementAtOrDefault(rarity))
+                .ToList(),
             Items = a
                 .Items.Concat(b.Items)
                 .GroupBy(static items => items.Key)

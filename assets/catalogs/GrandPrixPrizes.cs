@@ -39,15 +39,14 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
 
     public static readonly GPEventReward OfPass = Describe(_pass, league: SeriesLeagues.Count - 1);
 
-    public static readonly List<EventPassPopupBulletData> PassBullets =
-    [
-        .. new[] { "NOW", "ALL", "END" }.Select(static line => new EventPassPopupBulletData
+    public static readonly List<EventPassPopupBulletData> PassBullets = new[] { "NOW", "ALL", "END" }
+        .Select(static line => new EventPassPopupBulletData
         {
             BulletText = $"GP_PASS_{line}",
             BulletSubText = $"GP_PASS_{line}_MORE",
             BulletBundlePath = SeasonPictures.Prizes,
-        }),
-    ];
+        })
+        .ToList();
 
     private static readonly ConcurrentDictionary<(int Count, bool HasEnd), List<GPEventRewardsWithCondition>> _ofSeasons = [];
     private static readonly Dictionary<int, GPEventRewardWithCondition> _forFinishing = [];
@@ -116,26 +115,25 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
     /// <summary>Returns the tiers, the best one first.</summary>
     /// <param name="number">Returns the tier's number for its rank, where 1 is the lowest.</param>
     private static List<GPEventRewardsWithCondition> DescribeTiers(Prize[] prizes, int pointsPerTier, Func<int, int> number) =>
-        [
-            .. prizes
-                .Select(
-                    (prize, i) =>
-                        new GPEventRewardsWithCondition
+        prizes
+            .Select(
+                (prize, i) =>
+                    new GPEventRewardsWithCondition
+                    {
+                        _name = $"{(RewardQuality)i}",
+                        _tier = number(i + 1),
+                        _rewardQuality = (RewardQuality)i,
+                        _gpEventValueCondition = new GPEventValueCondition
                         {
-                            _name = $"{(RewardQuality)i}",
-                            _tier = number(i + 1),
-                            _rewardQuality = (RewardQuality)i,
-                            _gpEventValueCondition = new GPEventValueCondition
-                            {
-                                _conditionType = GPEventValueCondition.ConditionType.Points,
-                                _minValue = PointsOf(i, pointsPerTier),
-                                _maxValue = i + 1 < prizes.Length ? PointsOf(i + 1, pointsPerTier) : int.MaxValue,
-                            },
-                            _rewards = [.. Enumerable.Range(0, SeriesLeagues.Count).Select(league => Describe(prize, league))],
-                        }
-                )
-                .Reverse(),
-        ];
+                            _conditionType = GPEventValueCondition.ConditionType.Points,
+                            _minValue = PointsOf(i, pointsPerTier),
+                            _maxValue = i + 1 < prizes.Length ? PointsOf(i + 1, pointsPerTier) : int.MaxValue,
+                        },
+                        _rewards = [.. Enumerable.Range(0, SeriesLeagues.Count).Select(league => Describe(prize, league))],
+                    }
+            )
+            .Reverse()
+            .ToList();
 
     private static int PointsOf(int tier, int pointsPerTier) => pointsPerTier * (tier + 1) - pointsPerTier / 2;
 

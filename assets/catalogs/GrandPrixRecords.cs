@@ -56,12 +56,10 @@ internal static class GrandPrixRecords
     ];
 
     /// <summary>The drivers in the order of their teams' strength.</summary>
-    private static readonly List<int> _grid =
-    [
-        .. SeriesTeams
-            .All.SelectMany(static team => new[] { team.First, team.SecondDriver })
-            .Select(static driver => SeriesIds.Drivers + driver.Id),
-    ];
+    private static readonly List<int> _grid = SeriesTeams
+        .All.SelectMany(static team => new[] { team.First, team.SecondDriver })
+        .Select(static driver => SeriesIds.Drivers + driver.Id)
+        .ToList();
 
     private static readonly DateTime _firstDay = new(2020, 3, 1, 0, 0, 0, DateTimeKind.Utc);
     private static readonly ConcurrentDictionary<(int Circuit, float Part), List<GPEventObjectiveValue>> _times = [];
@@ -88,27 +86,24 @@ internal static class GrandPrixRecords
     }
 
     private static List<PoolMappingData> DescribePools(Func<int, int> getCost) =>
-        [
-            .. Enumerable
-                .Range(0, SeriesLeagues.Count)
-                .Select(league => new PoolMappingData
-                {
-                    _id = league,
-                    _entryCost = getCost(league),
-                    _localization = new LocalizedString($"GP_POOL_{league}"),
-                }),
-        ];
+        Enumerable
+            .Range(0, SeriesLeagues.Count)
+            .Select(league => new PoolMappingData
+            {
+                _id = league,
+                _entryCost = getCost(league),
+                _localization = new LocalizedString($"GP_POOL_{league}"),
+            })
+            .ToList();
 
     /// <summary>Returns the pool of each league. The given league shares its pool with all better leagues.</summary>
     private static GPEventLeagueIdToLeaguePoolId GetLeaguePools(int best) =>
         _leaguePools.GetOrAdd(best, static first => new GPEventLeagueIdToLeaguePoolId
         {
-            _leagueIdToLeaguePoolIds =
-            [
-                .. Enumerable
-                    .Range(0, SeriesLeagues.Count)
-                    .Select(league => new LeagueIdLeaguePoolId { leagueId = league, leaguePoolId = Math.Max(league, first) }),
-            ],
+            _leagueIdToLeaguePoolIds = Enumerable
+                .Range(0, SeriesLeagues.Count)
+                .Select(league => new LeagueIdLeaguePoolId { leagueId = league, leaguePoolId = Math.Max(league, first) })
+                .ToList(),
         });
 
     public static IEnumerable<GPEventSessionDescription> BuildSessions(KivoRace race, CircuitPlan circuit)
@@ -310,11 +305,10 @@ internal static class GrandPrixRecords
     {
         if (!_times.TryGetValue((circuit.Id, part), out List<GPEventObjectiveValue>? times))
         {
-            _times[(circuit.Id, part)] = times = [
-                .. Enumerable
-                    .Range(0, SeriesLeagues.Count)
-                    .Select(league => new GPEventObjectiveValue { _value = GetLapTime(circuit, league) * part }),
-            ];
+            _times[(circuit.Id, part)] = times = Enumerable
+                .Range(0, SeriesLeagues.Count)
+                .Select(league => new GPEventObjectiveValue { _value = GetLapTime(circuit, league) * part })
+                .ToList();
         }
         return times;
     }

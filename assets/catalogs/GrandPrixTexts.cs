@@ -12,18 +12,18 @@ internal sealed class GrandPrixTexts : IScreenTexts
 
     /// <summary>Notifications about grands prix and their seasons.</summary>
     public static PushContent[] Reminders =>
-        [
-            .. new[]
-            {
-                GPEventManager.GPEVENTS_BEGIN_QUALIFICATION_UID,
-                GPEventManager.GPEVENTS_BEGIN_RACE_UID,
-                GPEventManager.GPEVENTS_LAST_CHANCE_UID,
-                GPEventManager.GPEVENTS_GET_REWARDS_UID,
-                GPEventManager.GP_EVENTS_SEASON_BEGINS_UID,
-                GPEventManager.GP_EVENTS_SEASON_ENDS_UID,
-                GPEventManager.GP_EVENTS_GET_REWARDS_UID,
-            }.Select(static name => new PushContent { _pushUID = name, _localizedMessage = new LocalizedString(Reminder + name) }),
-        ];
+        new[]
+        {
+            GPEventManager.GPEVENTS_BEGIN_QUALIFICATION_UID,
+            GPEventManager.GPEVENTS_BEGIN_RACE_UID,
+            GPEventManager.GPEVENTS_LAST_CHANCE_UID,
+            GPEventManager.GPEVENTS_GET_REWARDS_UID,
+            GPEventManager.GP_EVENTS_SEASON_BEGINS_UID,
+            GPEventManager.GP_EVENTS_SEASON_ENDS_UID,
+            GPEventManager.GP_EVENTS_GET_REWARDS_UID,
+        }
+            .Select(static name => new PushContent { _pushUID = name, _localizedMessage = new LocalizedString(Reminder + name) })
+            .ToArray();
 
     public static GameText[] Texts { get; } =
     [

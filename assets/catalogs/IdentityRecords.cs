@@ -142,21 +142,19 @@ internal static class IdentityRecords
             _defaultCarModelDescUID = SeriesIds.GenericCar,
             _defaultGamertagBannerUID = 0,
             _defaultGamertagBadgeUID = 0,
-            _forbiddenShortNames =
-            [
-                .. SeriesTeams.All.SelectMany(static team => new[] { team.First.ShortName, team.SecondDriver.ShortName }),
-            ],
+            _forbiddenShortNames = SeriesTeams
+                .All.SelectMany(static team => new[] { team.First.ShortName, team.SecondDriver.ShortName })
+                .ToList(),
             _forbiddenNumbers = [.. SeriesTeams.All.SelectMany(static team => new[] { team.First.Number, team.SecondDriver.Number })],
             _baseProfanityRules = new ProfanityRules
             {
-                _circumventingPreventers =
-                [
-                    .. _spellings.Select(static spelling => new CircumventingPreventer
+                _circumventingPreventers = _spellings
+                    .Select(static spelling => new CircumventingPreventer
                     {
                         _reference = spelling.Letter,
                         _replacements = [.. spelling.Spellings],
-                    }),
-                ],
+                    })
+                    .ToList(),
                 _forbiddenCompleteNames = _names,
                 _forbiddenNameParts = _parts,
             },

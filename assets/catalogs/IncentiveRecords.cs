@@ -14,14 +14,14 @@ internal static class IncentiveRecords
     private const string ChampionshipPost = "CHAMPIONSHIP";
 
     public static List<PublicationParameters> Posts =>
-        [
-            .. new[] { LevelPost, ChampionshipPost }.Select(static name => new PublicationParameters
+        new[] { LevelPost, ChampionshipPost }
+            .Select(static name => new PublicationParameters
             {
                 _uniqueID = name,
                 _shouldUseMessage = true,
                 _messageText = new LocalizedString($"SOCIAL_POST_{name}"),
-            }),
-        ];
+            })
+            .ToList();
 
     /// <summary>
     /// Creates settings without incentives, because players can't follow pages or publish posts in the club, the game's social network.

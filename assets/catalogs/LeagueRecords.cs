@@ -62,14 +62,11 @@ internal static class LeagueRecords
             SingleParticipationXP = races.SingleParticipationXP,
             GPQualifParticipationXP = races.GPQualifParticipationXP,
             GPRaceParticipationXP = races.GPRaceParticipationXP,
-            Levels =
-            [
-                .. BuildLevels()
-                    .Description!.Levels.Select(
-                        static (level, i) =>
-                            new PlayerLevel(level.ExperiencePoints, level.RndPoints, level.DeckCount, LevelRewards.Build(i))
-                    ),
-            ],
+            Levels = BuildLevels()
+                .Description!.Levels.Select(
+                    static (level, i) => new PlayerLevel(level.ExperiencePoints, level.RndPoints, level.DeckCount, LevelRewards.Build(i))
+                )
+                .ToList(),
         };
     }
 

@@ -105,10 +105,10 @@ internal sealed partial class MapRecords
                     new ProgressionPath
                     {
                         _name = "Career",
-                        _championshipList =
-                        [
-                            .. _cups.Where(static cup => cup.Id != GuestCup).Select(static cup => SeriesIds.MapChampionships + cup.Id),
-                        ],
+                        _championshipList = _cups
+                            .Where(static cup => cup.Id != GuestCup)
+                            .Select(static cup => SeriesIds.MapChampionships + cup.Id)
+                            .ToList(),
                     },
                 ],
             }
@@ -161,12 +161,10 @@ internal sealed partial class MapRecords
             if (cup.Id == GuestCup)
             {
                 race._overrideVehicleProfiles = true;
-                race._predifinedModelDescUIDs =
-                [
-                    .. Enumerable
-                        .Range(0, PackRivals)
-                        .Select(static rival => RivalOf(SoldTeams.ElementAt(rival % DealerCars), rival / DealerCars)),
-                ];
+                race._predifinedModelDescUIDs = Enumerable
+                    .Range(0, PackRivals)
+                    .Select(static rival => RivalOf(SoldTeams.ElementAt(rival % DealerCars), rival / DealerCars))
+                    .ToList();
             }
             map.AddRace(race);
         }
@@ -178,13 +176,12 @@ internal sealed partial class MapRecords
             new()
             {
                 _rewardBaseList = new RewardStar.SerializableRewardList { _rewards = [new(Consumable.ResourcePoint, points)] },
-                _starList =
-                [
-                    .. _newStars.Select(
+                _starList = _newStars
+                    .Select(
                         static (points, place) =>
                             new RewardStar.SerializableRewardList { _star = place + 1, _rewards = [new(Consumable.ResourcePoint, points)] }
-                    ),
-                ],
+                    )
+                    .ToList(),
             };
 
         static int RivalOf(TeamPlan team, int car) => SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + car;

@@ -79,13 +79,11 @@ internal sealed partial class MapRecords
                     _uniqueID = SeriesIds.MapDistricts + i,
                     _starMin = _districts[i].Least,
                     _starMax = _districts[i].Most,
-                    _eventList =
-                    [
-                        .. Enumerable
-                            .Range(0, _contests.Length)
-                            .Where(contest => _contests[contest].District == i)
-                            .Select(static contest => SeriesIds.MapContests + contest),
-                    ],
+                    _eventList = Enumerable
+                        .Range(0, _contests.Length)
+                        .Where(contest => _contests[contest].District == i)
+                        .Select(static contest => SeriesIds.MapContests + contest)
+                        .ToList(),
                 }
             );
         }
@@ -153,9 +151,8 @@ internal sealed partial class MapRecords
         days._repopInterval = DrawMinutes;
         days._cooldownDuration = CoolDownMinutes;
         days._showOnlyOneEventOnMap = false;
-        days._rarityConfiguration =
-        [
-            .. _rarities.Select(static each => new DailyEventsRarityConfiguration(each.Rarity)
+        days._rarityConfiguration = _rarities
+            .Select(static each => new DailyEventsRarityConfiguration(each.Rarity)
             {
                 _pickingChance = each.Share,
                 _rewardsRandomizer = new RewardRandomizer
@@ -168,24 +165,22 @@ internal sealed partial class MapRecords
                     PickCountMin = each.Tickets > 0 ? 2 : 1,
                     PickCountMax = each.Tickets > 0 ? 2 : 1,
                 },
-            }),
-        ];
-        days._firstDailyEvents =
-        [
-            .. SeriesCircuits
-                .All[..3]
-                .Select(
-                    static (circuit, i) =>
-                        new DailyEventProfile(SeriesIds.MapSettings + 10 + i)
-                        {
-                            _raceId = GetPackRace(circuit.Id),
-                            _targetIp = SeriesLeagues.IndicesOf(circuit.League).Lowest,
-                            _raceMode = RaceModeType.Derby,
-                            _aiSetup = RaceRecords.MakeRivals(0.5f, 0.75f),
-                            _rarity = (DailyEventRarity)i,
-                        }
-                ),
-        ];
+            })
+            .ToList();
+        days._firstDailyEvents = SeriesCircuits
+            .All[..3]
+            .Select(
+                static (circuit, i) =>
+                    new DailyEventProfile(SeriesIds.MapSettings + 10 + i)
+                    {
+                        _raceId = GetPackRace(circuit.Id),
+                        _targetIp = SeriesLeagues.IndicesOf(circuit.League).Lowest,
+                        _raceMode = RaceModeType.Derby,
+                        _aiSetup = RaceRecords.MakeRivals(0.5f, 0.75f),
+                        _rarity = (DailyEventRarity)i,
+                    }
+            )
+            .ToList();
 
         static RandomReward Sure(Consumable currency, int amount) =>
             new()
@@ -223,9 +218,8 @@ internal sealed partial class MapRecords
                     _downPointsClose = 1.2f * down,
                     _downPointsCertain = 0.8f * down,
                     _rewards = [new(Consumable.ResourcePoint, 100 + 50 * level), new(Consumable.KivoTicket, 1 + level / 2)],
-                    _competitions =
-                    [
-                        .. _rankedContests.Select(
+                    _competitions = _rankedContests
+                        .Select(
                             static (contest, i) =>
                                 new Competition
                                 {
@@ -233,8 +227,8 @@ internal sealed partial class MapRecords
                                     DayDuration = contest.Days,
                                     Events = [SeriesIds.MapRankedContests + i],
                                 }
-                        ),
-                    ],
+                        )
+                        .ToList(),
                 }
             );
         }

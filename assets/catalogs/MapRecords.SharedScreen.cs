@@ -25,26 +25,24 @@ internal sealed partial class MapRecords
                     .. SeriesCircuits.All.Select(static circuit => GetPackRace(circuit.Id)),
                     .. _reversedCourses.Value.Select(static course => SeriesIds.MapReversedRaces + course.Circuit.Id),
                 ],
-                _arcadeConfigurations =
-                [
-                    .. SeriesCircuits.All.Select(static circuit => new ArcadeConfiguration
+                _arcadeConfigurations = SeriesCircuits
+                    .All.Select(static circuit => new ArcadeConfiguration
                     {
                         _regularRaceUID = GetPackRace(circuit.Id),
                         _thumbnailSpriteIdentifier = circuit.LevelName,
                         _reverseRaceUID = Array.Exists(_reversedCourses.Value, course => course.Circuit == circuit)
                             ? SeriesIds.MapReversedRaces + circuit.Id
                             : Element.NoId,
-                    }),
-                ],
-                _championshipConfigurations =
-                [
-                    .. _tours.Select(static tour => new ChampionshipConfiguration
+                    })
+                    .ToList(),
+                _championshipConfigurations = _tours
+                    .Select(static tour => new ChampionshipConfiguration
                     {
                         _name = tour.Name,
                         _races = [.. tour.Circuits.Select(GetPackRace)],
                         _thumbnailSpriteIdentifier = SeriesCircuits.All[tour.Circuits[^1]].LevelName,
-                    }),
-                ],
+                    })
+                    .ToList(),
             }
         );
 

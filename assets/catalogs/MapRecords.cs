@@ -38,25 +38,25 @@ internal sealed partial class MapRecords : IStartCatalog
 
     /// <summary>The circuits with their sector lines. Computed once, because many races need them.</summary>
     private static readonly Lazy<Course[]> _courses = new(static () =>
-        [
-            .. SeriesCircuits.All.Select(static circuit => new Course(
+        SeriesCircuits
+            .All.Select(static circuit => new Course(
                 SeriesIds.Circuits + circuit.Id,
                 circuit,
                 circuit.Design,
                 SectorLines.Find(circuit.Design, circuit.Road)
-            )),
-        ]
+            ))
+            .ToArray()
     );
 
     private static readonly Lazy<Course[]> _reversedCourses = new(static () =>
-        [
-            .. SeriesCircuits.Reversed.Select(static each => new Course(
+        SeriesCircuits
+            .Reversed.Select(static each => new Course(
                 SeriesIds.MapReversedTracks + each.Circuit.Id,
                 each.Circuit,
                 each.Design,
                 SectorLines.Find(each.Design, each.Design.BuildRoad())
-            )),
-        ]
+            ))
+            .ToArray()
     );
 
     /// <param name="Sectors">The position at which each sector begins, from 0 to 1 along the track.</param>

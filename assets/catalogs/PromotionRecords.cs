@@ -24,13 +24,12 @@ internal static class PromotionRecords
     ];
 
     public static List<KivoDateBasedPromoDescription> ByDate =>
-        [
-            .. Enumerable
-                .Range(0, Weeks)
-                .Select(static week =>
-                {
-                    (ShopContentType kind, int percentage) = _kinds[week % _kinds.Length];
-                    return new KivoDateBasedPromoDescription(_first.AddDays(week * DaysOfWeek), kind, WeekendHours, percentage);
-                }),
-        ];
+        Enumerable
+            .Range(0, Weeks)
+            .Select(static week =>
+            {
+                (ShopContentType kind, int percentage) = _kinds[week % _kinds.Length];
+                return new KivoDateBasedPromoDescription(_first.AddDays(week * DaysOfWeek), kind, WeekendHours, percentage);
+            })
+            .ToList();
 }

@@ -52,16 +52,15 @@ internal static class RaceSettingsRecords
             {
                 _aiSettingsDescription = BuildRivals(),
                 _assistanceSettingsDescription = BuildAids(),
-                _rarityProfiles =
-                [
-                    .. _rivalsOfToday.Select(static each => new DailyEventRarityProfile(each.Rarity)
+                _rarityProfiles = _rivalsOfToday
+                    .Select(static each => new DailyEventRarityProfile(each.Rarity)
                     {
                         _opponentProfiles =
                         [
                             new() { Name = $"{each.Rarity}", DerbyAiSetup = RaceRecords.MakeRivals(each.Worst, each.Best) },
                         ],
-                    }),
-                ],
+                    })
+                    .ToList(),
                 _raceModesGlobalSettings = new RaceModesGlobalSettings
                 {
                     // The same values as in CarDescriber, so that opening the driving aids doesn't change the rivals' cars.
@@ -92,9 +91,8 @@ internal static class RaceSettingsRecords
         new()
         {
             _aiProfiles = BuildProfiles(_difficulties[(int)GameDifficulty.Medium].Share),
-            _difficultySettings =
-            [
-                .. _difficulties.Select(
+            _difficultySettings = _difficulties
+                .Select(
                     static (level, i) =>
                         new GameDifficultySettings
                         {
@@ -102,8 +100,8 @@ internal static class RaceSettingsRecords
                             _aiProfiles = BuildProfiles(level.Share),
                             _racingBehaviourOffset = i,
                         }
-                ),
-            ],
+                )
+                .ToList(),
             _racingBehaviourProfiles =
             [
                 BuildBehaviour(0, "Close", 1f),
@@ -165,24 +163,22 @@ internal static class RaceSettingsRecords
     private static AssistanceSettingsDescription BuildAids() =>
         new()
         {
-            _assistancesProfiles =
-            [
-                .. Enumerable
-                    .Range(0, (int)AssistancesProfile.Mode.Count)
-                    .Select(static place =>
+            _assistancesProfiles = Enumerable
+                .Range(0, (int)AssistancesProfile.Mode.Count)
+                .Select(static place =>
+                {
+                    var mode = (AssistancesProfile.Mode)place;
+                    (int brakes, int stability) = mode switch
                     {
-                        var mode = (AssistancesProfile.Mode)place;
-                        (int brakes, int stability) = mode switch
-                        {
-                            AssistancesProfile.Mode.Novice => (3, 4),
-                            AssistancesProfile.Mode.Pro => (2, 3),
-                            AssistancesProfile.Mode.Expert => (1, 2),
-                            AssistancesProfile.Mode.Veteran => (0, 1),
-                            _ => (0, 0),
-                        };
-                        return new AssistancesProfile(mode) { _brakeAssistance = brakes, _antiSkiddingAssistance = stability };
-                    }),
-            ],
+                        AssistancesProfile.Mode.Novice => (3, 4),
+                        AssistancesProfile.Mode.Pro => (2, 3),
+                        AssistancesProfile.Mode.Expert => (1, 2),
+                        AssistancesProfile.Mode.Veteran => (0, 1),
+                        _ => (0, 0),
+                    };
+                    return new AssistancesProfile(mode) { _brakeAssistance = brakes, _antiSkiddingAssistance = stability };
+                })
+                .ToList(),
             JumpCautionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f)),
             DefaultMinSteeringSensitivity = SteeringSetups.MinSensitivity,
             DefaultMaxSteeringSensitivity = SteeringSetups.MaxSensitivity,

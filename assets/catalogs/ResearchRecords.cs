@@ -116,26 +116,24 @@ internal static partial class ResearchRecords
             {
                 _generalSettings = BuildSettings(),
                 _performancePartDescs = parts.ToDictionary(static part => part.Key, static part => Describe(part.Key, part.Value)),
-                _upgradeLevels =
-                [
-                    .. _steps.Select(static step => new PerformancePartUpgradeLevel
+                _upgradeLevels = _steps
+                    .Select(static step => new PerformancePartUpgradeLevel
                     {
                         _partCountRegular = step.Copies[0],
                         _partCountRare = step.Copies[1],
                         _partCountEpic = step.Copies[2],
                         _partCountLegendary = step.Copies[3],
-                    }),
-                ],
-                _manufactureLevel =
-                [
-                    .. _steps.Select(static step => new PerformancePartManufactureLevel
+                    })
+                    .ToList(),
+                _manufactureLevel = _steps
+                    .Select(static step => new PerformancePartManufactureLevel
                     {
                         _resourcePointsRegular = step.Points[0],
                         _resourcePointsRare = step.Points[1],
                         _resourcePointsEpic = step.Points[2],
                         _resourcePointsLegendary = step.Points[3],
-                    }),
-                ],
+                    })
+                    .ToList(),
                 _defaultPerformanceStatsBindings = new PerformanceStatsBindings
                 {
                     _bindings = _bindings,
@@ -167,20 +165,18 @@ internal static partial class ResearchRecords
             UpgradeXpReward = [.. _upgradeExperience],
             RecycleCreditsCost = [.. _recyclingTickets],
             RecycleResourcePointsReward = [.. _recyclingPoints],
-            DropSequences =
-            [
-                .. Enumerable
-                    .Range(0, _drops.Length)
-                    .Select(league => BuildPool(league, parts).DropSequence.Select(static rarity => (int)rarity).ToList()),
-            ],
+            DropSequences = Enumerable
+                .Range(0, _drops.Length)
+                .Select(league => BuildPool(league, parts).DropSequence.Select(static rarity => (int)rarity).ToList())
+                .ToList(),
             ResearchTimeInMinutes = [.. _researchTimes],
             FastTrackPricePerMinute = TicketsPerMinute,
             PartsPerBlueprint = PartsPerBlueprint,
             DailyPartChances = [.. _dailyChances.Select(static chances => chances.ToList())],
-            DailyPartCreditsCosts =
-            [
-                .. Enumerable.Range(0, _dailyPrices.Length).Select(static rarity => BuildPrices((PartRarity)rarity).Prices.ToList()),
-            ],
+            DailyPartCreditsCosts = Enumerable
+                .Range(0, _dailyPrices.Length)
+                .Select(static rarity => BuildPrices((PartRarity)rarity).Prices.ToList())
+                .ToList(),
             VIPDailyParts = 3,
         };
     }
@@ -221,10 +217,9 @@ internal static partial class ResearchRecords
     private static RnDSlotsUnlockingSettings BuildPlaces() =>
         new()
         {
-            _deckUnlocks =
-            [
-                .. _places.Select(static place => new RnDSlotUnlock { _leagueTier = place.League, _unlockedSlotsNb = place.Places }),
-            ],
+            _deckUnlocks = _places
+                .Select(static place => new RnDSlotUnlock { _leagueTier = place.League, _unlockedSlotsNb = place.Places })
+                .ToList(),
             _deckSlotCount = ResearchRules.DeckSlots,
         };
 

@@ -38,19 +38,17 @@ internal static class RewardRecords
             MissionSkipCreditsCost = settings.KivoESportDescription.MissionSkipCreditsCost,
             Missions = MissionRecords.BuildRules(goods),
             ESportMissions = MissionRecords.BuildESportRules(goods),
-            LeagueProgression =
-            [
-                .. leagues.Configuration!.LeagueProgressionRewards.Select(
+            LeagueProgression = leagues
+                .Configuration!.LeagueProgressionRewards.Select(
                     (reward, i) =>
                         new LeagueRewardRules(reward.CupsPoints, GoodsRecords.Open(goods, reward.RewardUID), LeaguePath.GetPointsInstead(i))
-                ),
-            ],
+                )
+                .ToList(),
             EliteSeasons = [.. leagues.Description!._eliteLeagues!.Select(tier => GoodsRecords.Open(goods, $"{tier.SeasonRewardShopUID}"))],
             Goods = GoodsRecords.Build(goods, settings.ShopPromoSettings),
-            Conversions =
-            [
-                .. goods.ConsumableConversionDescription.ConsumableConversionRates.Select(static conversion => conversion.ToRules()),
-            ],
+            Conversions = goods
+                .ConsumableConversionDescription.ConsumableConversionRates.Select(static conversion => conversion.ToRules())
+                .ToList(),
             FreePack = goods.DailyPackSettings.FreePackUID,
             OfficialHelmets =
             [

@@ -142,12 +142,10 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     private static SeasonPlan MakeMasters(int number)
     {
         DateTime begin = ThirdMondayOf(1 + MonthsBetweenMasters * number);
-        CircuitPlan[] circuits =
-        [
-            .. Enumerable
-                .Range(ShortEvents * number, ShortEvents)
-                .Select(static place => SeriesCircuits.All[place % SeriesCircuits.All.Length]),
-        ];
+        CircuitPlan[] circuits = Enumerable
+            .Range(ShortEvents * number, ShortEvents)
+            .Select(static place => SeriesCircuits.All[place % SeriesCircuits.All.Length])
+            .ToArray();
         SeasonPlan season = MakeShort(
             SeriesIds.MastersSeasons + number * SeriesIds.IdsPerSeason,
             string.Create(CultureInfo.InvariantCulture, $"Masters {begin:yyyy-MM}"),

@@ -70,17 +70,15 @@ internal static class SettingsRecords
                     _mediumTierTeamBundleRotationDuration = HoursPerOffer,
                     _lowTierTeamBundleRotationDuration = HoursPerOffer,
                     _dateBasedPromoDescriptions = PromotionRecords.ByDate,
-                    _leaguePackPromoDescriptions =
-                    [
-                        .. Enumerable
-                            .Range(0, SeriesLeagues.Count - 1)
-                            .Select(static league => new KivoLeagueBasedPromoDescription(
-                                ShopContentType.LeaguePack,
-                                league,
-                                HoursPerLeagueOffer,
-                                PurchaseRecords.PromotionPercentage
-                            )),
-                    ],
+                    _leaguePackPromoDescriptions = Enumerable
+                        .Range(0, SeriesLeagues.Count - 1)
+                        .Select(static league => new KivoLeagueBasedPromoDescription(
+                            ShopContentType.LeaguePack,
+                            league,
+                            HoursPerLeagueOffer,
+                            PurchaseRecords.PromotionPercentage
+                        ))
+                        .ToList(),
                 },
                 _singleModeDifficultyDescription = BuildSingleRaces(),
                 _kivoOnBoardingSettings = BuildFirstRaces(),
@@ -99,10 +97,10 @@ internal static class SettingsRecords
         {
             _defaultStartPositionSettings = new KivoSingleModeStartPositionSettings
             {
-                _startPositionData =
-                [
-                    .. Enumerable.Range(1, 10).Select(static laps => new KivoSingleModeStartPositionData(laps, SegmentType.RaceStart, 12)),
-                ],
+                _startPositionData = Enumerable
+                    .Range(1, 10)
+                    .Select(static laps => new KivoSingleModeStartPositionData(laps, SegmentType.RaceStart, 12))
+                    .ToList(),
             },
             _defaultTrackDifficultySettings = new KivoSingleModeTrackDifficultySettings
             {
@@ -117,29 +115,27 @@ internal static class SettingsRecords
         new()
         {
             _tutorialVehicleDescUID = SeriesIds.GenericCar,
-            _onBoardingRacesSettings =
-            [
-                .. SeriesCircuits
-                    .All.Take(RaceRecords.TutorialRaceCount)
-                    .Select(
-                        static (circuit, step) =>
-                            new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings
+            _onBoardingRacesSettings = SeriesCircuits
+                .All.Take(RaceRecords.TutorialRaceCount)
+                .Select(
+                    static (circuit, step) =>
+                        new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings
+                        {
+                            RaceIndex = step,
+                            RaceUID = SeriesIds.TutorialRaces + circuit.Id,
+                            PilotUID = SeriesIds.Drivers + step,
+                            LootBoxRarity = PartRarity.Regular,
+                            LootBoxContent = ResearchRecords.FindTutorialParts(step),
+                            ExpertTime = circuit.LapRecord * ExpertLap,
+                            TrackPreviewPath = new ResourcePath("", circuit.Design.PicturePath),
+                            VehicleSettings = new KivoOnBoardingVehicleSettings
                             {
-                                RaceIndex = step,
-                                RaceUID = SeriesIds.TutorialRaces + circuit.Id,
-                                PilotUID = SeriesIds.Drivers + step,
-                                LootBoxRarity = PartRarity.Regular,
-                                LootBoxContent = ResearchRecords.FindTutorialParts(step),
-                                ExpertTime = circuit.LapRecord * ExpertLap,
-                                TrackPreviewPath = new ResourcePath("", circuit.Design.PicturePath),
-                                VehicleSettings = new KivoOnBoardingVehicleSettings
-                                {
-                                    ExtraDamping = 0.2f - 0.1f * step,
-                                    ExtraAcceleration = 0.1f,
-                                },
-                            }
-                    ),
-            ],
+                                ExtraDamping = 0.2f - 0.1f * step,
+                                ExtraAcceleration = 0.1f,
+                            },
+                        }
+                )
+                .ToList(),
         };
 
     private static KivoTooltipsSettingsDescription BuildTooltips() =>

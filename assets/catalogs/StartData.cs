@@ -50,16 +50,15 @@ internal sealed class StartData : SharedAssets
     private static readonly FlagDatabase _flags = new()
     {
         Name = nameof(FlagDatabase),
-        _flags =
-        [
-            .. Countries.All.Select(static country => new ResourceFlag
+        _flags = Countries
+            .All.Select(static country => new ResourceFlag
             {
                 _path = Countries.PathOf(country.Code),
                 _countryCode = country.Code,
                 _continent = country.Continent,
                 _weight = country.Weight,
-            }),
-        ],
+            })
+            .ToList(),
     };
 
     private static readonly FlashEventRarityColors _rarityColors = new()
@@ -105,16 +104,15 @@ internal sealed class StartData : SharedAssets
     private static readonly VersionedFilesMap _files = new()
     {
         Name = nameof(VersionedFilesMap),
-        _files =
-        [
-            .. GameTexts.Languages.Select(
+        _files = GameTexts
+            .Languages.Select(
                 static (language, i) =>
                     new MetaFile(SeriesIds.Texts + i, "localization_" + language.Code, IFileCategory.Localization)
                     {
                         Dirty = IFileDirtyStatus.Clean,
                     }
-            ),
-        ],
+            )
+            .ToList(),
     };
 
     private static readonly DataAsset[] _all =

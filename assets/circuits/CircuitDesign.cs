@@ -76,17 +76,16 @@ internal sealed record CircuitDesign(string Name)
                 ],
                 Bridges = [.. Decor.Bridges.Select(At)],
                 Arches = [.. Decor.Arches.Select(At)],
-                Landmarks =
-                [
-                    .. Decor.Landmarks.Select(landmark =>
+                Landmarks = Decor
+                    .Landmarks.Select(landmark =>
                         landmark with
                         {
                             Distance = At(landmark.Distance),
                             Ahead = -landmark.Ahead,
                             Aside = -landmark.Aside,
                         }
-                    ),
-                ],
+                    )
+                    .ToArray(),
             },
         };
 

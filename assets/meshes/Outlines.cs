@@ -5,15 +5,14 @@ public static class Outlines
 {
     /// <summary>Returns an oval or, with few corners, a polygon within it.</summary>
     public static Vector2[] Round(float radiusX, float radiusY, int corners) =>
-        [
-            .. Enumerable
-                .Range(0, corners)
-                .Select(i =>
-                {
-                    (float sin, float cos) = MathF.SinCos(MathF.Tau * i / corners);
-                    return new Vector2(cos * radiusX, sin * radiusY);
-                }),
-        ];
+        Enumerable
+            .Range(0, corners)
+            .Select(i =>
+            {
+                (float sin, float cos) = MathF.SinCos(MathF.Tau * i / corners);
+                return new Vector2(cos * radiusX, sin * radiusY);
+            })
+            .ToArray();
 
     public static Vector2[] Rectangle(float width, float height, float radius = 0f, int cornerSteps = 4)
     {

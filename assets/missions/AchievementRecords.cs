@@ -126,10 +126,9 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
         {
             Description = new AchievementDescription(SeriesIds.Achievements)
             {
-                _achievements =
-                [
-                    .. _rows.SelectMany(static row => row.Steps.Select((_, place) => Make(row.Row, row.Steps, place, row.Agent()))),
-                ],
+                _achievements = _rows
+                    .SelectMany(static row => row.Steps.Select((_, place) => Make(row.Row, row.Steps, place, row.Agent())))
+                    .ToList(),
             },
         };
 

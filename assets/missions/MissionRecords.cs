@@ -213,31 +213,27 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
                 mission.MissionType == MissionType.Permanent ? PersistentDuels : 0
             )
             {
-                ByLeague =
-                [
-                    .. Enumerable
-                        .Range(0, mission.LeagueRewardUIDs!.Count)
-                        .Select(league => GoodsRecords.Open(goods, mission.LeagueRewardUIDs[league])),
-                ],
+                ByLeague = Enumerable
+                    .Range(0, mission.LeagueRewardUIDs!.Count)
+                    .Select(league => GoodsRecords.Open(goods, mission.LeagueRewardUIDs[league]))
+                    .ToList(),
             };
     }
 
     public static List<ESportMissionRules> BuildESportRules(PurchaseDescription goods)
     {
         KivoMissionsSettingsData data = Build();
-        return
-        [
-            .. data
-                .EsportMissions.OfType<IMission>()
-                .Select(
-                    (mission, place) =>
-                        new ESportMissionRules(
-                            $"{mission.UniqueID}",
-                            place >= data.OneTimeEsportMissionsCount,
-                            GoodsRecords.Open(goods, mission.GlobalRewardUID)
-                        )
-                ),
-        ];
+        return data
+            .EsportMissions.OfType<IMission>()
+            .Select(
+                (mission, place) =>
+                    new ESportMissionRules(
+                        $"{mission.UniqueID}",
+                        place >= data.OneTimeEsportMissionsCount,
+                        GoodsRecords.Open(goods, mission.GlobalRewardUID)
+                    )
+            )
+            .ToList();
     }
 
     public static KivoMissionsSettingsData Build()
@@ -249,17 +245,16 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
             PredefinedMissions = [.. _order.Select(place => oneTime[place])],
             DailyMissions = Make(Daily, SeriesIds.DailyMissions, MissionType.Daily),
             EsportMissions = Make(ESport, SeriesIds.ESportMissions, MissionType.ESport),
-            _dailyMissionsPools =
-            [
-                .. _pools.Select(static pool => new KivoMissionsPool
+            _dailyMissionsPools = _pools
+                .Select(static pool => new KivoMissionsPool
                 {
                     _requiredLeagues = [.. pool.Leagues],
                     _missionsPool =
                     [
                         .. pool.Missions.Select(static place => new KivoPooledMissionData(SeriesIds.DailyMissions + place, 1f)),
                     ],
-                }),
-            ],
+                })
+                .ToList(),
         };
     }
 
@@ -287,11 +282,10 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
 
     /// <summary>Returns all text or image stickers. Leaves out numbers, because every new car already has one.</summary>
     private static List<int> Stickers(bool isText) =>
-        [
-            .. CarSticker
-                .All.Where(sticker => sticker.IsText == isText && sticker.Type != StickerType.Number)
-                .Select(static sticker => sticker.UniqueID),
-        ];
+        CarSticker
+            .All.Where(sticker => sticker.IsText == isText && sticker.Type != StickerType.Number)
+            .Select(static sticker => sticker.UniqueID)
+            .ToList();
 
     /// <summary>Returns the leagues with their own rewards. Tickets are worth the same in all leagues.</summary>
     private static int[] LeaguesOf(Consumable currency) =>

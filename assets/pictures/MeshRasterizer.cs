@@ -156,12 +156,10 @@ public sealed class MeshRasterizer
         Vector3[]? shadows = throwsShadow ? [.. vertices.Select(point => point - Sun * (point.Y / Sun.Y))] : null;
         Vector3[] normals = [.. mesh.Normals.Select(normal => place.MultiplyVector(normal).Normalized)];
         (float, float) rows = shadows is null ? FindRows(vertices) : (float.MinValue, float.MaxValue);
-        Part[] parts =
-        [
-            .. Enumerable
-                .Range(0, mesh.SubMeshCount)
-                .Select(part => new Part(mesh.GetTriangles(part), PaintOf(part < materials.Length ? materials[part] : null))),
-        ];
+        Part[] parts = Enumerable
+            .Range(0, mesh.SubMeshCount)
+            .Select(part => new Part(mesh.GetTriangles(part), PaintOf(part < materials.Length ? materials[part] : null)))
+            .ToArray();
         _shapes.Add(new Shape(vertices, shadows, normals, mesh.Uv, mesh.Colors32, parts, gloss, rows));
         return this;
     }

@@ -22,10 +22,9 @@ internal sealed class SandboxSessions : ContentPiece
     {
         var series = content.Data<KivoSandboxBackboneRules>("Series");
         var benchmark = content.Data<KivoBenchmarkSingleRaceModeAi>("Rivals of single races", static benchmark =>
-            benchmark._playerSettings = [
-                .. Enum.GetValues<GameDifficulty>()
-                    .Select(static value => new KivoBenchmarkSingleRaceModeAi.PlayerSettings { _pi = PlayerPi, _difficulty = value }),
-            ]
+            benchmark._playerSettings = Enum.GetValues<GameDifficulty>()
+                .Select(static value => new KivoBenchmarkSingleRaceModeAi.PlayerSettings { _pi = PlayerPi, _difficulty = value })
+                .ToArray()
         );
         var drivers = content.Data<KivoSaveSandboxRacersData>("Drivers", static data =>
             data._dataToSave =
@@ -49,14 +48,13 @@ internal sealed class SandboxSessions : ContentPiece
             container._raceEndConditions = [end];
             container._sessionEndConditions = [benchmark];
             container._sessionStartListeners = container._raceEndListeners = container._sessionEndListeners = [benchmark, drivers];
-            container._sessions =
-            [
-                .. SeriesCircuits.All.Select(static circuit => new KivoSandboxSession
+            container._sessions = SeriesCircuits
+                .All.Select(static circuit => new KivoSandboxSession
                 {
                     _raceId = SeriesIds.SingleRaces + circuit.Id,
                     _segmentType = SegmentType.Qualifying,
-                }),
-            ];
+                })
+                .ToArray();
         });
         var sequence = content.Data<SandboxSequence>("Rivals", sequence => sequence._sessionsContainers = [sessions]);
         content.Resource(SandboxStarter.DefaultPlayerPath, content.Data<SandboxPlayer>("Player", player => player._sequences = [sequence]));

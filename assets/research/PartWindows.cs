@@ -188,18 +188,16 @@ internal static class PartWindows
         UiRect box = UiKit.Box(parent, "Pack").Sized(height: height);
         var pack = box.SceneObject.AddComponent<BlueprintPack>();
         pack._palette = ResearchLook.Palette;
-        pack._boxGroups =
-        [
-            .. Enum.GetValues<PartRarity>()
-                .Where(static rarity => rarity != PartRarity.None)
-                .Order()
-                .Select(rarity =>
-                    ResearchStrip
-                        .Blueprint(box, ResearchLook.Palette.GetRarityColor(rarity))
-                        .At(UiAnchor.TopLeft, 6f, -8f, 150f, 126f)
-                        .SceneObject
-                ),
-        ];
+        pack._boxGroups = Enum.GetValues<PartRarity>()
+            .Where(static rarity => rarity != PartRarity.None)
+            .Order()
+            .Select(rarity =>
+                ResearchStrip
+                    .Blueprint(box, ResearchLook.Palette.GetRarityColor(rarity))
+                    .At(UiAnchor.TopLeft, 6f, -8f, 150f, 126f)
+                    .SceneObject
+            )
+            .ToArray();
         pack._leagueTierText = UiKit
             .Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
             .At(UiAnchor.TopLeft, 0f, -146f, 164f, 30f)

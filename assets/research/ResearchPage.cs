@@ -330,10 +330,12 @@ internal sealed class ResearchPage : IMenuArea
             UiKit.Button(row, "").Sized(TileWidth, TileHeight, flexible: 1f).OnClick(order.ShowCost).WithText("R&D_BY_COST"),
         ];
         tabs[^1].Navigation = _free;
-        order._tabs =
-        [
-            .. tabs.Select(static tab => new RnDInventoryTabs.Tab { _background = (Image)tab.TargetGraphic!, _text = tab.GetLabel() }),
-        ];
+        order._tabs = tabs.Select(static tab => new RnDInventoryTabs.Tab
+            {
+                _background = (Image)tab.TargetGraphic!,
+                _text = tab.GetLabel(),
+            })
+            .ToArray();
 
         ScrollView view = list._scrollRect = manager._inventoryScrollRect = UiKit.RowList(place, out HorizontalLayout content, 14f);
         view.UiRect.Pivot = new Vector2(0.5f, 0f);

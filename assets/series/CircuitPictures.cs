@@ -26,15 +26,13 @@ internal sealed class CircuitPictures : ContentPiece
     private static void Draw(SKCanvas canvas, Road road)
     {
         Rect area = road.AreaAround(margin: 0f);
-        SKPoint[] points =
-        [
-            .. road
-                .Points.Where(static (_, i) => i % 4 == 0)
-                .Select(point => new SKPoint(
-                    Margin + (point.Position.X - area.X) / area.Width * (Size - 2f * Margin),
-                    Size - Margin - (point.Position.Z - area.Y) / area.Height * (Size - 2f * Margin)
-                )),
-        ];
+        SKPoint[] points = road
+            .Points.Where(static (_, i) => i % 4 == 0)
+            .Select(point => new SKPoint(
+                Margin + (point.Position.X - area.X) / area.Width * (Size - 2f * Margin),
+                Size - Margin - (point.Position.Z - area.Y) / area.Height * (Size - 2f * Margin)
+            ))
+            .ToArray();
         using var path = new SKPathBuilder();
         path.AddPoly(points, close: true);
         using SKPath course = path.Detach();

@@ -64,15 +64,13 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         calendar._ressourcePointSpritePath = ShopPictures.PointsOf(0);
         var window = new WindowFrame(stage, "SHOP_HOLIDAYS", calendar.Hide, Width, Height);
         UiRect doors = UiKit.Box(window.Content, "Doors").Sized(height: Rows * (Door + Gap));
-        calendar._calendarSlotArray =
-        [
-            .. Enumerable
-                .Range(0, Columns * Rows)
-                .Select(day =>
-                    AddDoor(calendar, doors, day, Door, Door)
-                        .At(UiAnchor.TopLeft, day % Columns * (Door + Gap), -(day / Columns) * (Door + Gap), Door, Door)
-                ),
-        ];
+        calendar._calendarSlotArray = Enumerable
+            .Range(0, Columns * Rows)
+            .Select(day =>
+                AddDoor(calendar, doors, day, Door, Door)
+                    .At(UiAnchor.TopLeft, day % Columns * (Door + Gap), -(day / Columns) * (Door + Gap), Door, Door)
+            )
+            .ToArray();
         calendar._bigRewardSlot = AddDoor(calendar, doors, _days.Count - 1, LargeWidth, Rows * (Door + Gap) - Gap)
             .At(UiAnchor.TopRight, 0f, 0f, LargeWidth, Rows * (Door + Gap) - Gap);
         calendar._seeOfferButton = window

@@ -17,10 +17,9 @@ internal sealed class ShopManagers : IStartManagers
         start.Managers.AddComponent<ShopOffersManager>();
         start.Managers.AddComponent<ShopPushHandler>();
         // Offers are only announced in the main menu.
-        start.Managers.AddComponent<DiscountManager>()._blacklistedGameModes =
-        [
-            .. Enum.GetValues<GameManager.DunvikGameModes>().Where(static mode => mode != GameManager.DunvikGameModes.MainMenu),
-        ];
+        start.Managers.AddComponent<DiscountManager>()._blacklistedGameModes = Enum.GetValues<GameManager.DunvikGameModes>()
+            .Where(static mode => mode != GameManager.DunvikGameModes.MainMenu)
+            .ToArray();
         // The manager creates its menu beside itself, so it must be on the canvas.
         UiKit.Box(start.Screen("Cash shop", ScreenOrders.CashShop), "Manager").SceneObject.AddComponent<CashShopManager>();
     }

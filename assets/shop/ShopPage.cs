@@ -152,13 +152,11 @@ internal sealed class ShopPage : IMenuArea
             [.. Enumerable.Repeat(1, columns)]
         );
         tab._smallSizeConsumablePackTileTemplatePath = ShopTiles.Money;
-        tab._shopTileSlots =
-        [
-            .. Enumerable
-                .Range(0, columns)
-                .Select(_ => Column(tab))
-                .SelectMany(static column => (IShopTileSlot[])[Slot<ShopTileSlot>(column, 0.5f, 1f), Slot<ShopTileSlot>(column, 0f, 0.5f)]),
-        ];
+        tab._shopTileSlots = Enumerable
+            .Range(0, columns)
+            .Select(_ => Column(tab))
+            .SelectMany(static column => (IShopTileSlot[])[Slot<ShopTileSlot>(column, 0.5f, 1f), Slot<ShopTileSlot>(column, 0f, 0.5f)])
+            .ToArray();
         return tab;
     }
 

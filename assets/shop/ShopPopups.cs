@@ -164,22 +164,15 @@ internal static class ShopPopups
             .WithText("HOLIDAY_PASS_ABOUT")
             .Localized();
         HorizontalLayout parts = UiKit.Row(pass, 16f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -40f, 780f, 130f);
-        Image[] cards =
-        [
-            .. Enumerable
-                .Range(0, 4)
-                .Select(rarity =>
-                    UiKit.Panel(parts, ResearchLook.Palette.GetRarityColor((PartRarity)rarity), name: "Parts").Sized(100f, 130f)
-                ),
-        ];
+        Image[] cards = Enumerable
+            .Range(0, 4)
+            .Select(rarity => UiKit.Panel(parts, ResearchLook.Palette.GetRarityColor((PartRarity)rarity), name: "Parts").Sized(100f, 130f))
+            .ToArray();
         pass._partsContainers = [.. cards.Select(static card => card.SceneObject)];
         pass._partsTextSizeLinker = parts.ShareTextSize();
-        pass._partsCountTexts =
-        [
-            .. cards.Select(static card =>
-                UiKit.Text(card, new TypeStyle(UiStyle.Digits, 42f), "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill()
-            ),
-        ];
+        pass._partsCountTexts = cards
+            .Select(static card => UiKit.Text(card, new TypeStyle(UiStyle.Digits, 42f), "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill())
+            .ToArray();
         pass._partsTextSizeLinker._linkedTexts.AddRange(pass._partsCountTexts);
         UiRect time = UiKit.Box(pass, "Time").At(UiAnchor.BottomLeft, 0f, 8f, 780f, 44f);
         pass._remainingTimeContainer = time.SceneObject;

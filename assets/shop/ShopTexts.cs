@@ -8,17 +8,17 @@ namespace Zorvik.Assets.Shop;
 internal sealed class ShopTexts : IScreenTexts
 {
     public static PushContent[] Reminders =>
-        [
-            .. new[]
-            {
-                ShopPushHandler.REMINDER_UID,
-                "SHOP_PART_PROMO",
-                "SHOP_CAR_PROMO",
-                "SHOP_RESOURCE_PROMO",
-                ShopPushHandler.CreditPromotion,
-                "DISCOUNTENDSOON",
-            }.Select(static name => new PushContent { _pushUID = name, _localizedMessage = new LocalizedString("PUSH_" + name) }),
-        ];
+        new[]
+        {
+            ShopPushHandler.REMINDER_UID,
+            "SHOP_PART_PROMO",
+            "SHOP_CAR_PROMO",
+            "SHOP_RESOURCE_PROMO",
+            ShopPushHandler.CreditPromotion,
+            "DISCOUNTENDSOON",
+        }
+            .Select(static name => new PushContent { _pushUID = name, _localizedMessage = new LocalizedString("PUSH_" + name) })
+            .ToArray();
 
     public static GameText[] Texts =>
         [

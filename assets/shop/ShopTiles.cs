@@ -187,10 +187,9 @@ internal sealed class ShopTiles : ContentPiece
         Image[] grounds = [.. Enumerable.Range(0, 4).Select(_ => UiKit.Panel(row, UiStyle.Line, name: "Card").Sized(width, height))];
         cards._cardsGo = [.. grounds.Select(static card => card.SceneObject)];
         cards._cardsBackground = grounds;
-        cards._cardsText =
-        [
-            .. grounds.Select(static card => UiKit.Text(card, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill()),
-        ];
+        cards._cardsText = grounds
+            .Select(static card => UiKit.Text(card, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill())
+            .ToArray();
         return cards;
     }
 
@@ -248,10 +247,10 @@ internal sealed class ShopTiles : ContentPiece
         HorizontalLayout helmets = UiKit
             .Row(ground, 10f)
             .At(UiAnchor.BottomLeft, 30f, FooterHeight + (isWide ? 52f : 140f), 2f * helmet + 10f, helmet);
-        tile._teamHelmets =
-        [
-            .. Enumerable.Range(0, 2).Select(_ => Picture(UiKit.Box(helmets, "Helmet").Sized(helmet, helmet), helmet, helmet).Fill()),
-        ];
+        tile._teamHelmets = Enumerable
+            .Range(0, 2)
+            .Select(_ => Picture(UiKit.Box(helmets, "Helmet").Sized(helmet, helmet), helmet, helmet).Fill())
+            .ToArray();
         tile._helmetsText = UiKit
             .Text(ground, UiStyle.Plain, "")
             .At(UiAnchor.BottomLeft, 2f * helmet + 62f, FooterHeight + (isWide ? 60f : 146f), 300f, 80f);

@@ -259,10 +259,9 @@ internal sealed class StartLevel : ContentPiece
         MenuSounds.AddSource(music, SoundMixers.Music);
         var menus = holder.AddComponent<UISoundManager>();
         menus._mixerGroup = SoundMixers.Menus;
-        menus._uiSoundActions =
-        [
-            .. MenuSounds.All.Select(static sound => new UISoundActionParameter { _soundAction = sound.Action, _clip = sound.Clip }),
-        ];
+        menus._uiSoundActions = MenuSounds
+            .All.Select(static sound => new UISoundActionParameter { _soundAction = sound.Action, _clip = sound.Clip })
+            .ToList();
     }
 
     private static void SetStart(GameStartContext context, string scene, DunvikGameModes mode)

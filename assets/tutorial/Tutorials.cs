@@ -24,14 +24,9 @@ internal sealed class Tutorials : IStartManagers
 
     /// <summary>Reminders for players who quit during the tutorials.</summary>
     public static PushContent[] Reminders =>
-        [
-            .. new[]
-            {
-                TutorialManager.FIRST_RACE_NOTIFY_KEY,
-                TutorialManager.SECOND_RACE_NOTIFY_KEY,
-                TutorialManager.THIRD_RACE_NOTIFY_KEY,
-            }.Select(static id => new PushContent { _pushUID = id, _localizedMessage = new LocalizedString("LESSON_REMINDER") }),
-        ];
+        new[] { TutorialManager.FIRST_RACE_NOTIFY_KEY, TutorialManager.SECOND_RACE_NOTIFY_KEY, TutorialManager.THIRD_RACE_NOTIFY_KEY }
+            .Select(static id => new PushContent { _pushUID = id, _localizedMessage = new LocalizedString("LESSON_REMINDER") })
+            .ToArray();
 
     public static int Order => -10;
 

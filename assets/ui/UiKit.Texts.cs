@@ -32,12 +32,9 @@ public static partial class UiKit
         label.Text = text.English;
         var own = label.SceneObject.AddComponent<StandaloneLocalizedText>();
         own._richText = label;
-        own._localizations =
-        [
-            .. GameTexts.Languages.Select(
-                (language, i) => new StandaloneLocalizedText.Loc { _languageCode = language.Code, _text = text.In(i) }
-            ),
-        ];
+        own._localizations = GameTexts
+            .Languages.Select((language, i) => new StandaloneLocalizedText.Loc { _languageCode = language.Code, _text = text.In(i) })
+            .ToArray();
         if (!label.Wraps)
             Fit(label);
         return target;

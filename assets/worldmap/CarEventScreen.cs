@@ -278,12 +278,9 @@ internal static class CarEventScreen
             .Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter))
             .At(UiAnchor.TopCenter, 0f, -182f, TileInner, 50f)
             .WithText("CAREVENT_PRIZE");
-        prize._rewardCounters =
-        [
-            .. new[] { Consumable.ResourcePoint, Consumable.KivoTicket }.Select(
-                (currency, i) => ground.Counter(currency).At(UiAnchor.TopCenter, -20f, -236f - i * 54f, TileInner - 40f, 50f)
-            ),
-        ];
+        prize._rewardCounters = new[] { Consumable.ResourcePoint, Consumable.KivoTicket }
+            .Select((currency, i) => ground.Counter(currency).At(UiAnchor.TopCenter, -20f, -236f - i * 54f, TileInner - 40f, 50f))
+            .ToArray();
         prize._finishedPanel = UiKit
             .Shape(ground, UiShapes.Ticked, UiStyle.Good, "Done")
             .At(UiAnchor.TopCenter, 0f, -244f, 90f, 90f)

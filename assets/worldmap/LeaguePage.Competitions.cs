@@ -145,9 +145,9 @@ internal sealed partial class LeaguePage
     {
         Color[] steps = [UiStyle.Accent, UiStyle.Gold, UiStyle.Good, UiStyle.Sky, Color.FromHex(0x7A5CE0)];
         colors._eventClassColors = colors._raceClassColors = [.. Enum.GetValues<Class>().Select((_, i) => steps[i % steps.Length])];
-        colors._eventSubClassColors = colors._raceSubClassColors = [
-            .. Enum.GetValues<SubClass>().Select((_, i) => steps[i % steps.Length]),
-        ];
+        colors._eventSubClassColors = colors._raceSubClassColors = Enum.GetValues<SubClass>()
+            .Select((_, i) => steps[i % steps.Length])
+            .ToArray();
     }
 
     private static EventRaceUITile MakeRace(UiRect view, ContentOutput content)

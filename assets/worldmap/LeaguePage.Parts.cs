@@ -271,17 +271,16 @@ internal sealed partial class LeaguePage
     {
         var badge = ground.SceneObject.AddComponent<LeaderboardItemRankImage>();
         badge._rankImage = ground;
-        badge._rankParams =
-        [
-            .. new[] { RewardQuality.GOLD, RewardQuality.SILVER, RewardQuality.BRONZE }.Select(
+        badge._rankParams = new[] { RewardQuality.GOLD, RewardQuality.SILVER, RewardQuality.BRONZE }
+            .Select(
                 static (quality, place) =>
                     new LeaderboardItemRankImage.RankImageParams
                     {
                         _rank = place + 1,
                         _rankColor = GPEventHelper.GetRewardQualityColor(quality),
                     }
-            ),
-        ];
+            )
+            .ToArray();
         return badge;
     }
 

@@ -136,13 +136,13 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
 
     /// <summary>Reminders before the end of a season.</summary>
     public static PushContent[] Reminders =>
-        [
-            .. LeaguePushHandler.Keys.Select(static key => new PushContent
+        LeaguePushHandler
+            .Keys.Select(static key => new PushContent
             {
                 _pushUID = LeaguePushHandler.GetPushId(key),
                 _localizedMessage = new LocalizedString(TextOf(key)),
-            }),
-        ];
+            })
+            .ToArray();
 
     public override void Build(ContentOutput content)
     {
@@ -291,20 +291,19 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
     }
 
     private static RewardStandaloneMenu.RewardUIGroup[] AddAmounts(Component row, TypeStyle style, float width) =>
-        [
-            .. Enumerable
-                .Range(0, Amounts)
-                .Select(_ =>
+        Enumerable
+            .Range(0, Amounts)
+            .Select(_ =>
+            {
+                TextCounter amount = MessageWindow.Amount(row, style).Sized(width, 100f);
+                return new RewardStandaloneMenu.RewardUIGroup
                 {
-                    TextCounter amount = MessageWindow.Amount(row, style).Sized(width, 100f);
-                    return new RewardStandaloneMenu.RewardUIGroup
-                    {
-                        _groupObject = amount.SceneObject,
-                        _counter = amount,
-                        _animation = amount.TransfersTo(to: null),
-                    };
-                }),
-        ];
+                    _groupObject = amount.SceneObject,
+                    _counter = amount,
+                    _animation = amount.TransfersTo(to: null),
+                };
+            })
+            .ToArray();
 
     private static LeagueCompetitionEndMenu MakeCompetitionEnd(ContentOutput content)
     {

@@ -148,14 +148,10 @@ internal static class MapCountry
         foreach (Vector3 square in Squares)
         {
             MeshBuilder mesh = at(square.X, square.Z);
-            Vector3[] edge =
-            [
-                .. Enumerable
-                    .Range(0, SquareFlags)
-                    .Select(i =>
-                        square + Quaternion.Euler(0f, i * 360f / SquareFlags, 0f) * new Vector3(0f, 0f, SquareRadius - SquareEdge)
-                    ),
-            ];
+            Vector3[] edge = Enumerable
+                .Range(0, SquareFlags)
+                .Select(i => square + Quaternion.Euler(0f, i * 360f / SquareFlags, 0f) * new Vector3(0f, 0f, SquareRadius - SquareEdge))
+                .ToArray();
             Vector3 middle = square with { Y = MapLand.HeightAt(square.X, square.Z) };
             mesh.Color = Palette.Paper;
             mesh.Add(Shapes.Cylinder(SquareRadius, 0.6f, 32, smooth: false), Matrix4x4.Translate(middle));

@@ -59,18 +59,16 @@ internal static class MapRoads
         Rect area = circuit.Road.AreaAround(0f);
         float scale = MathF.Min(MaxWidth / area.Width, MaxDepth / area.Height);
         Vector3 place = MapRecords.Places[circuit.Id];
-        return
-        [
-            .. Enumerable
-                .Range(0, RoadSteps)
-                .Select(i =>
-                {
-                    Vector3 point = circuit.Road.At(circuit.Road.Length * i / RoadSteps).Position;
-                    float x = place.X + (point.X - area.Center.X) * scale;
-                    float z = place.Z + (point.Z - area.Center.Y) * scale;
-                    return new Vector3(x, MapLand.HeightAt(x, z), z);
-                }),
-        ];
+        return Enumerable
+            .Range(0, RoadSteps)
+            .Select(i =>
+            {
+                Vector3 point = circuit.Road.At(circuit.Road.Length * i / RoadSteps).Position;
+                float x = place.X + (point.X - area.Center.X) * scale;
+                float z = place.Z + (point.Z - area.Center.Y) * scale;
+                return new Vector3(x, MapLand.HeightAt(x, z), z);
+            })
+            .ToArray();
     }
 
     private static Vector3 GetDirection(Vector3[] line, int step) =>

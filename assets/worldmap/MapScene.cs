@@ -33,10 +33,10 @@ internal sealed class MapScene : ContentPiece
         MapLand.Add(level, out MeshCollider flight);
         var placer = level.AddComponent<MapPlacer>();
         placer._map = map;
-        placer._groundList =
-        [
-            .. level.GetComponentsInChildren<MeshFilter>(includeInactive: true).Where(static part => part.Name == "Land"),
-        ];
+        placer._groundList = level
+            .GetComponentsInChildren<MeshFilter>(includeInactive: true)
+            .Where(static part => part.Name == "Land")
+            .ToList();
         AddLight(level, map);
         map._mapClouds = MapSky.Add(level, map._mapParameters);
         map._mapInfoTransform = level.Child("Places").Transform;

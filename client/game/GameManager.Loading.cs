@@ -165,12 +165,11 @@ public sealed partial class GameManager
     }
 
     private static List<string> GetLoadedLevelNames() =>
-        [
-            .. LevelManager
-                .Instance.GetLoadedLevels()
-                .Where(static level => level.Status == LevelStatus.Loaded && level.Name != SceneNames.StartLevel)
-                .Select(static level => level.Name),
-        ];
+        LevelManager
+            .Instance.GetLoadedLevels()
+            .Where(static level => level.Status == LevelStatus.Loaded && level.Name != SceneNames.StartLevel)
+            .Select(static level => level.Name)
+            .ToList();
 
     private static IEnumerator Unload(List<string> levels)
     {

@@ -13,12 +13,10 @@ public static class KivoLeaderBoardRace
         bool isQualifying = race.RaceModeData?.SegmentType == SegmentType.Qualifying;
         float heroFrames = race.MainRacer?.Actor is { HasDynamics: true } hero ? hero.Dynamics.FrameCount : 0f;
         var rows = new List<KivoRankFieldRace>();
-        List<Racer> racers =
-        [
-            .. (race.Ranking?.SortedActors ?? [])
-                .Select(car => race.Racers.Find(racer => ReferenceEquals(racer.Actor, car)))
-                .OfType<Racer>(),
-        ];
+        List<Racer> racers = (race.Ranking?.SortedActors ?? [])
+            .Select(car => race.Racers.Find(racer => ReferenceEquals(racer.Actor, car)))
+            .OfType<Racer>()
+            .ToList();
         float reference = racers.Select(racer => GetOwnTime(racer, isQualifying)).DefaultIfEmpty(NoTime).Min();
         bool isHeroOnRoad = race.MainRacer is null || GetOwnTime(race.MainRacer, isQualifying) == NoTime;
         foreach (Racer racer in racers)

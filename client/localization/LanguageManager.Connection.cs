@@ -16,12 +16,10 @@ public sealed partial class LanguageManager
     {
         if (FileManager.TryGetInstance is not { } files)
             return null;
-        List<string> codes =
-        [
-            .. files
-                .GetVersionedFilesNameFromCategory(IFileCategory.Localization, false)
-                .Select(static name => name[^Math.Min(CodeLength, name.Length)..]),
-        ];
+        List<string> codes = files
+            .GetVersionedFilesNameFromCategory(IFileCategory.Localization, false)
+            .Select(static name => name[^Math.Min(CodeLength, name.Length)..])
+            .ToList();
         Logger.Log(nameof(LanguageManager), $"Loading available languages, found {codes.Count} files : {string.Join(", ", codes)}");
         codes.Sort();
         return codes;

@@ -42,11 +42,9 @@ public static class NameTools
             Logger.LogError(nameof(NameTools), $"Current localization is null (language = {manager.SelectedLanguageCode})");
             return null;
         }
-        return
-        [
-            .. texts
-                .Strings.Where(static text => text.Key.StartsWith(NAME_CONTEXT, StringComparison.Ordinal))
-                .Select(static text => text.Value),
-        ];
+        return texts
+            .Strings.Where(static text => text.Key.StartsWith(NAME_CONTEXT, StringComparison.Ordinal))
+            .Select(static text => text.Value)
+            .ToArray();
     }
 }

@@ -131,10 +131,10 @@ public sealed partial class MainMenuData : IGameModeData
         // Two players may have the same keyboard: its owner, and a player whose gamepad is lost. If another device is free, the owner gets the
         // keyboard.
         bool hasOther = left.Exists(device => !Array.Exists(players, player => player._inputdevice == device));
-        List<PlayerInformationsContainer> seated =
-        [
-            .. players.OrderByDescending(player => hasOther && player.HasDevice).Where(player => left.Remove(player._inputdevice!)),
-        ];
+        List<PlayerInformationsContainer> seated = players
+            .OrderByDescending(player => hasOther && player.HasDevice)
+            .Where(player => left.Remove(player._inputdevice!))
+            .ToList();
         Queue<PlayerInformationsContainer> gone = new(players.Except(seated).OrderBy(static player => player.HasDevice));
         foreach (InputDevice device in left)
         {
@@ -175,12 +175,10 @@ public sealed partial class MainMenuData : IGameModeData
     /// <summary>Returns a copy of each player's car. Each copy has a unique number, because two players may have chosen the same car.</summary>
     public PlayerVehicleData[] MakePlayerVehicles()
     {
-        List<PlayerInformationsContainer> players =
-        [
-            .. (_playerInformations ?? [])
-                .OfType<PlayerInformationsContainer>()
-                .Where(static player => player is { _inputdevice: not null, _vehicleProfile: not null }),
-        ];
+        List<PlayerInformationsContainer> players = (_playerInformations ?? [])
+            .OfType<PlayerInformationsContainer>()
+            .Where(static player => player is { _inputdevice: not null, _vehicleProfile: not null })
+            .ToList();
         if (_championshipRankings is null)
         {
             // Players who left earlier aren't part of the new race or championship.
@@ -189,14 +187,13 @@ public sealed partial class MainMenuData : IGameModeData
             for (int i = 0; i < players.Count; i++)
                 players[i]._championshipNumber = i;
         }
-        return
-        [
-            .. players.Select(player => new PlayerVehicleData(
+        return players
+            .Select(player => new PlayerVehicleData(
                 FindCar(player),
                 player._inputdevice!,
                 player._playerControls ?? new PlayerControls(TouchController.Config.UseVibration, AssistancesProfile.Mode.Novice)
-            )),
-        ];
+            ))
+            .ToArray();
     }
 
     private QuorVehicleProfile FindCar(PlayerInformationsContainer player)

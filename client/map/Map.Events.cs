@@ -65,13 +65,12 @@ public sealed partial class Map
         ?? 0;
 
     public int[] GetRegisteredEventPVPIds() =>
-        [
-            .. MapInfoList
-                .Where(static place =>
-                    place is { Type: MapInfo.MapInfoType.Championship, IsPvP: true } && EventHelpers.IsRegisteredToEvent(place.UniqueID)
-                )
-                .Select(static place => place.UniqueID),
-        ];
+        MapInfoList
+            .Where(static place =>
+                place is { Type: MapInfo.MapInfoType.Championship, IsPvP: true } && EventHelpers.IsRegisteredToEvent(place.UniqueID)
+            )
+            .Select(static place => place.UniqueID)
+            .ToArray();
 
     private void RequestEventRankings()
     {

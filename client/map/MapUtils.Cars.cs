@@ -12,12 +12,11 @@ public static partial class MapUtils
         mapInfolist.FindAll(static place => place is { Type: MapInfo.MapInfoType.CarDealer, IsLocked: false });
 
     public static List<CarDealer> GetAvailableCarDealderWithVehicleDescription(List<MapInfo> mapInfolist, int vehicleDescId) =>
-        [
-            .. GetAvailablesCarDealers(mapInfolist)
-                .Select(static place => place.UsedElement)
-                .OfType<CarDealer>()
-                .Where(dealer => dealer.GetTotalVehicleList().Contains(vehicleDescId)),
-        ];
+        GetAvailablesCarDealers(mapInfolist)
+            .Select(static place => place.UsedElement)
+            .OfType<CarDealer>()
+            .Where(dealer => dealer.GetTotalVehicleList().Contains(vehicleDescId))
+            .ToList();
 
     /// <summary>Returns a zone that sells cars of this sub-class, or null. Prefers zones that require fewer stars.</summary>
     public static Zone? GetNeededZoneToBuyVehicleSubClass(SubClass subClass)

@@ -61,10 +61,9 @@ public sealed class KivoMissionsProfile : IProfile
         CompletedOneTimeMissionsIds = [.. progression.CompletedOneTimeMissions];
         CurrentMissionIds = [.. progression.CurrentMissions.Keys];
         DailyMissionIds = [.. progression.DailyMissions.Keys];
-        DailyMissionsCooldown =
-        [
-            .. DailyMissionIds.Select(uid => progression.DailyMissionsCooldown.GetValueOrDefault(uid) ?? KivoCooldown.Start()),
-        ];
+        DailyMissionsCooldown = DailyMissionIds
+            .Select(uid => progression.DailyMissionsCooldown.GetValueOrDefault(uid) ?? KivoCooldown.Start())
+            .ToList();
         DailyMissionsPoolLeague = progression.DailyMissionsPoolLeague;
         DailyMissionsPoolMissionIndex = progression.DailyMissionsPoolMissionIndex;
         if (progression.FindPersistentRaces(KivoMissionsManager.Instance?.MissionsSettingsData) is { } races)

@@ -64,12 +64,11 @@ public partial class RnDProfile
         [.. Deck.Concat(Inventory).Select(static slot => slot.Part).OfType<PerformancePart>().DistinctBy(static part => part.UniqueID)];
 
     public List<PerformancePart> GenerateOwnedPartsList(PartCategory category) =>
-        [
-            .. Deck.Concat(Inventory)
-                .Select(static slot => slot.Part)
-                .OfType<PerformancePart>()
-                .Where(part => part.Description?.Category == category),
-        ];
+        Deck.Concat(Inventory)
+            .Select(static slot => slot.Part)
+            .OfType<PerformancePart>()
+            .Where(part => part.Description?.Category == category)
+            .ToList();
 
     public static PerformancePart? FindPart(List<PerformancePart> partsList, int uniqueID) =>
         partsList.Find(part => part.UniqueID == uniqueID);

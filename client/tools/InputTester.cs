@@ -45,11 +45,10 @@ public sealed class InputTester : Component
     }
 
     private static string[] NameAll(string kind) =>
-        [
-            .. Enumerable
-                .Range(1, Joysticks)
-                .SelectMany(joystick => Enumerable.Range(0, Controls).Select(control => $"joystick {joystick} {kind} {control}")),
-        ];
+        Enumerable
+            .Range(1, Joysticks)
+            .SelectMany(joystick => Enumerable.Range(0, Controls).Select(control => $"joystick {joystick} {kind} {control}"))
+            .ToArray();
 
     private void Show(Label label)
     {

@@ -25,11 +25,10 @@ public sealed class AnimationRewindUserData : IRewinderUserData
 
     /// <summary>Creates user data for each clip player that has clips.</summary>
     public static AnimationRewindUserData[] Create(ClipPlayer?[] animations) =>
-        [
-            .. animations
-                .Where(static animation => animation != null && animation.States.Count > 0)
-                .Select(static animation => new AnimationRewindUserData(animation!)),
-        ];
+        animations
+            .Where(static animation => animation != null && animation.States.Count > 0)
+            .Select(static animation => new AnimationRewindUserData(animation!))
+            .ToArray();
 
     public int GetRewindDataSize() => 2 * sizeof(float) * AnimationStateCount + sizeof(bool);
 

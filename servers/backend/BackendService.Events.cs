@@ -33,14 +33,13 @@ public sealed partial class BackendService
         _database.Transact(database =>
         {
             var boards = new Boards(database);
-            PlayerChange[] players =
-            [
-                .. accounts.Select(account =>
+            PlayerChange[] players = accounts
+                .Select(account =>
                 {
                     JsonObject data = Players.Read(database, account);
                     return new PlayerChange(account, data) { Boards = boards, Time = TimeOf(data) };
-                }),
-            ];
+                })
+                .ToArray();
             change(players);
             foreach (PlayerChange player in players)
                 SaveChange(database, player);

@@ -144,15 +144,14 @@ internal sealed class Boards(BackendDatabase database)
     {
         // At least this many players rank above the first returned row.
         int before = Math.Max(0, skipped - board.Drivers.Count);
-        List<object[]> players =
-        [
-            .. database.Rows(
+        List<object[]> players = database
+            .Rows(
                 "SELECT account, points FROM scores WHERE board = @board ORDER BY points DESC, account LIMIT @count OFFSET @skipped",
                 ("board", board.Name),
                 ("count", Math.Max(count, 0) + board.Drivers.Count),
                 ("skipped", before)
-            ),
-        ];
+            )
+            .ToList();
         int next = before > 0 && players is [[_, long best], ..] ? board.Drivers.Count(driver => driver.Points > best) : 0;
         int place = before + next;
         var rows = new List<(string?, long, BoardDriver?)>();

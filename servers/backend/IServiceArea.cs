@@ -18,12 +18,10 @@ internal interface IServiceArea
     {
         Type[] types = Assembly.GetExecutingAssembly().GetTypes();
         IEnumerable<Type> areas = types.Where(static type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IServiceArea)));
-        return
-        [
-            .. areas
-                .OrderBy(static type => type.FullName, StringComparer.Ordinal)
-                .Select(static type => (IServiceArea)Activator.CreateInstance(type, nonPublic: true)!),
-        ];
+        return areas
+            .OrderBy(static type => type.FullName, StringComparer.Ordinal)
+            .Select(static type => (IServiceArea)Activator.CreateInstance(type, nonPublic: true)!)
+            .ToArray();
     }
 }
 

@@ -229,10 +229,10 @@ internal sealed class CareerContests(
         List<ContestRow> allRows = contestBoards.List(request, id, week, withDrivers: friends is null);
         foreach (IGrouping<int, ContestRow> race in allRows.GroupBy(static row => row.Race))
         {
-            List<ContestRow> rows =
-            [
-                .. race.Where(row => friends is null || row.Account == request.Player.Account || friends.ContainsKey(row.Account)),
-            ];
+            List<ContestRow> rows = race.Where(row =>
+                    friends is null || row.Account == request.Player.Account || friends.ContainsKey(row.Account)
+                )
+                .ToList();
             // Show the best players, and the player's own row in any case.
             int own = rows.FindIndex(row => row.Account == request.Player.Account);
             IEnumerable<ContestRow> shown = own < MaxRows ? rows.Take(MaxRows) : [.. rows.Take(MaxRows - 1), rows[own]];

@@ -181,13 +181,12 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     /// <summary>Returns the weeks in which the player has driven, the earliest first.</summary>
     /// <param name="first">Earlier weeks are left out.</param>
     private int[] ListWeeks(CareerEvent request, int first) =>
-        [
-            .. _league
-                .Contests.SelectMany(contest => Runs.ListWeeks(request.Database, contest.Id, request.Player.Account))
-                .Where(week => week >= first)
-                .Distinct()
-                .Order(),
-        ];
+        _league
+            .Contests.SelectMany(contest => Runs.ListWeeks(request.Database, contest.Id, request.Player.Account))
+            .Where(week => week >= first)
+            .Distinct()
+            .Order()
+            .ToArray();
 
     /// <param name="first">The first week whose points count in the new league.</param>
     private void MoveTo(CareerEvent request, JsonObject state, int level, int first)

@@ -24,20 +24,18 @@ internal sealed class ContestBoards(CareerRules rules, CareerPilots pilots)
     /// <summary>Lists runs by race, the fastest first.</summary>
     public List<ContestRow> List(CareerEvent request, int id, int week, bool withDrivers)
     {
-        List<ContestRow> rows =
-        [
-            .. Runs.List(request.Database, id, week)
-                .Select(run => (Run: run, Player: request.FindPlayer(run.Account)))
-                .Where(static each => each.Player is not null)
-                .Select(static each => new ContestRow(
-                    each.Run.Race,
-                    each.Run.Account,
-                    CareerContests.NameOf(each.Player!),
-                    CareerContests.FlagOf(each.Player!),
-                    each.Run.Seconds,
-                    each.Run.Info
-                )),
-        ];
+        List<ContestRow> rows = Runs.List(request.Database, id, week)
+            .Select(run => (Run: run, Player: request.FindPlayer(run.Account)))
+            .Where(static each => each.Player is not null)
+            .Select(static each => new ContestRow(
+                each.Run.Race,
+                each.Run.Account,
+                CareerContests.NameOf(each.Player!),
+                CareerContests.FlagOf(each.Player!),
+                each.Run.Seconds,
+                each.Run.Info
+            ))
+            .ToList();
         CareerContest? contest = rules.Contests.Find(each => each.Id == id) ?? rules.League.Contests.Find(each => each.Id == id);
         if (withDrivers && contest is not null)
             rows.AddRange(contest.Races.SelectMany(race => ListDrivers(week, race)));

@@ -26,12 +26,10 @@ internal static class PaidRuns
     {
         long now = request.Time.ToUnixTimeMilliseconds();
         var run = new PaidRun(date > 0 && date < now ? date : now, (long)(leastSeconds * 1000f), now, date);
-        List<PaidRun> storedRuns =
-        [
-            .. (request.Career[StateKey] as JsonArray ?? [request.Career[StateKey]?.DeepClone()])
-                .Select(Read)
-                .Where(static each => each.DrivenAt > 0),
-        ];
+        List<PaidRun> storedRuns = (request.Career[StateKey] as JsonArray ?? [request.Career[StateKey]?.DeepClone()])
+            .Select(Read)
+            .Where(static each => each.DrivenAt > 0)
+            .ToList();
         // The host's clock was set back, so the last stored run seems to be in the future. Move all stored runs back in time.
         if (storedRuns.Count > 0 && storedRuns[^1].DrivenAt - now is > 0 and var ahead)
             storedRuns = storedRuns.ConvertAll(each => each.ShiftBack(ahead + run.MinDuration));

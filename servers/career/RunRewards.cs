@@ -79,18 +79,16 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
         int owned = JsonValues.Int(all[$"{raceId}"]);
         if (reached > owned)
             all[$"{raceId}"] = reached;
-        return
-        [
-            .. Enumerable
-                .Range(0, reached)
-                .Select(star =>
-                {
-                    bool isNew = star >= owned;
-                    float total =
-                        race.Points * ((isNew ? 1f : rules.Stars.RepeatFactor) * rules.Stars.Parts[star])
-                        + (isNew ? race.Once.ElementAtOrDefault(star) : 0);
-                    return (int)((int)(total / Round) * Round);
-                }),
-        ];
+        return Enumerable
+            .Range(0, reached)
+            .Select(star =>
+            {
+                bool isNew = star >= owned;
+                float total =
+                    race.Points * ((isNew ? 1f : rules.Stars.RepeatFactor) * rules.Stars.Parts[star])
+                    + (isNew ? race.Once.ElementAtOrDefault(star) : 0);
+                return (int)((int)(total / Round) * Round);
+            })
+            .ToArray();
     }
 }

@@ -181,17 +181,16 @@ public sealed partial class DuelService
         MatchSearch[] players = rival is null ? [player] : [player, rival];
         _random.Shuffle(players);
         DuelBox? box = GetTutorialStep(player) is >= 0 and int lesson ? _rules.OnBoardingBoxes.ElementAtOrDefault(lesson) : null;
-        DuelSeat[] seats =
-        [
-            .. players.Select(
+        DuelSeat[] seats = players
+            .Select(
                 (search, index) =>
                     new DuelSeat(FirstPeerId + index, search.Account, search.Profile)
                     {
                         Box = box,
                         ClearMissed = rival is null ? null : () => _missedDuels.TryRemove(search.Account, out _),
                     }
-            ),
-        ];
+            )
+            .ToArray();
         if (rival is not null)
             foreach (MatchSearch each in players)
                 _missedDuels[each.Account] = (CountMissed(each.Account, time) + 1, time);
@@ -251,18 +250,18 @@ public sealed partial class DuelService
         if (GetTutorialStep(players[0]) is >= 0 and int lesson)
             return _rules.OnBoardingRaces[lesson];
         int league = players.Max(static search => search.League);
-        int[] races =
-        [
-            .. _rules.Races.Where(races => races.MinimumLeagueID >= league).SelectMany(static races => races.RacesUIDs).Distinct(),
-        ];
-        int[] others =
-        [
-            .. races.Where(race =>
+        int[] races = _rules
+            .Races.Where(races => races.MinimumLeagueID >= league)
+            .SelectMany(static races => races.RacesUIDs)
+            .Distinct()
+            .ToArray();
+        int[] others = races
+            .Where(race =>
                 !players.Any(player =>
                     _lastTracks.TryGetValue(player.Account, out int last) && last == _rules.Tracks.GetValueOrDefault(race)
                 )
-            ),
-        ];
+            )
+            .ToArray();
         return _random.GetItems(others.Length > 0 ? others : races, 1)[0];
     }
 

@@ -88,14 +88,9 @@ internal sealed record CarPartPlan(CatalogPartTypeUID Type, PartTypeGraphicDomai
             _partParenting = new PartTypeParenting
             {
                 _graphicDomain = Domain,
-                _parentingRules =
-                [
-                    .. Pieces.Select(static piece => new ParentingRule
-                    {
-                        ParentHotspotName = piece.Node,
-                        BundleRootTransformName = piece.Name,
-                    }),
-                ],
+                _parentingRules = Pieces
+                    .Select(static piece => new ParentingRule { ParentHotspotName = piece.Node, BundleRootTransformName = piece.Name })
+                    .ToList(),
             },
         };
 

@@ -71,12 +71,10 @@ internal sealed class CarPaintPictures : ContentPiece
     private static Texture Colorize(PaintedLivery livery, Texture mask)
     {
         Color32[] pixels = mask.GetPixels32();
-        Color[] colors =
-        [
-            .. Enumerable
-                .Range(0, MasterLiveryDescription.MAX_COLORS_COUNT)
-                .Select(slot => LiveryColors.Of(livery.Colors[Math.Min(slot, livery.Colors.Length - 1)])),
-        ];
+        Color[] colors = Enumerable
+            .Range(0, MasterLiveryDescription.MAX_COLORS_COUNT)
+            .Select(slot => LiveryColors.Of(livery.Colors[Math.Min(slot, livery.Colors.Length - 1)]))
+            .ToArray();
         for (int i = 0; i < pixels.Length; i++)
         {
             Color share = pixels[i];

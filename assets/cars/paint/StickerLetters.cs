@@ -24,15 +24,14 @@ internal sealed class StickerLetters : ContentPiece
     private const char LastCharacter = '\u017F';
 
     private static char[] Characters =>
-        [
-            .. Enumerable
-                .Range('!', LastCharacter - '!')
-                .Select(static code => (char)code)
-                .Where(static letter =>
-                    char.GetUnicodeCategory(letter) is UnicodeCategory.UppercaseLetter or UnicodeCategory.DecimalDigitNumber
-                    || "!#&'*+-./?_ßĸŉſ".Contains(letter)
-                ),
-        ];
+        Enumerable
+            .Range('!', LastCharacter - '!')
+            .Select(static code => (char)code)
+            .Where(static letter =>
+                char.GetUnicodeCategory(letter) is UnicodeCategory.UppercaseLetter or UnicodeCategory.DecimalDigitNumber
+                || "!#&'*+-./?_ßĸŉſ".Contains(letter)
+            )
+            .ToArray();
 
     public static string PathOf(StickerFont font) => $"Vehicles/Letters/{font}";
 

@@ -33,8 +33,7 @@ internal static class StickerPlaces
     public static IEnumerable<int> Ids => _all.Select(static place => place.Id);
 
     public static List<StickerLocationDescription> Build() =>
-        [
-            .. _all.Select(static place =>
+        _all.Select(static place =>
             {
                 bool isNose = place.View == View.Top;
                 float width = place.Width;
@@ -67,6 +66,6 @@ internal static class StickerPlaces
                         _characterUvDirection = Vector2.Right,
                     },
                 };
-            }),
-        ];
+            })
+            .ToList();
 }

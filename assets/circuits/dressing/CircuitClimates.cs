@@ -126,15 +126,14 @@ internal sealed class CircuitClimates(CircuitDesign design)
             new Climates.Climate
             {
                 _name = Clear,
-                _dayTimeElevations =
-                [
-                    .. Looks.Select(look => new Climates.DayTimeElevation
+                _dayTimeElevations = Looks
+                    .Select(look => new Climates.DayTimeElevation
                     {
                         _dayTime = look.DayTime,
                         _elevationIndex = look.Elevation,
                         _assetBundle = PathOf(look.DayTime),
-                    }),
-                ],
+                    })
+                    .ToList(),
             }
         );
         track.RefEnvironment.Versionning(new TrackEnvironment { Name = design.Name, _climates = climates });

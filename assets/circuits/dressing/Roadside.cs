@@ -140,8 +140,8 @@ internal sealed class Roadside
 
     /// <summary>Combines the values around each point with a function, or averages them.</summary>
     private float[] Blend(float[] values, int reach, Func<float, float, float>? choose) =>
-        [
-            .. values.Select(
+        values
+            .Select(
                 (_, i) =>
                 {
                     float result = choose is null ? 0f : float.MaxValue;
@@ -152,8 +152,8 @@ internal sealed class Roadside
                     }
                     return result;
                 }
-            ),
-        ];
+            )
+            .ToArray();
 
     /// <summary>
     /// Returns the room beside the road, from <see cref="MinRoom"/> to <paramref name="width"/>. Other parts of the road and the corner's centre

@@ -73,10 +73,10 @@ internal sealed partial class Scenery
         const float margin = 8f;
         int number = _road.IndexAt(stand.Distance);
         int reach = _sides.Steps(stand.Length * 0.5f + margin);
-        Vector3[] barrier =
-        [
-            .. Enumerable.Range(number - reach, 2 * reach + 1).Select(i => _sides.Ground(i, stand.Side, _sides.Barrier(i, stand.Side))),
-        ];
+        Vector3[] barrier = Enumerable
+            .Range(number - reach, 2 * reach + 1)
+            .Select(i => _sides.Ground(i, stand.Side, _sides.Barrier(i, stand.Side)))
+            .ToArray();
         var turn = Quaternion.LookRotation((barrier[^1] - barrier[0]) with { Y = 0f });
         Vector3 outward = turn * Vector3.Right * stand.Side;
         Vector3 middle = (barrier[0] + barrier[^1]) * 0.5f;

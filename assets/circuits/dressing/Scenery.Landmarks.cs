@@ -171,12 +171,10 @@ internal sealed partial class Scenery
         for (float more = 0f; more < farthest; more += farther)
         {
             Vector3 at = seenFrom.Position + way + forward * more;
-            Vector3[] ground =
-            [
-                .. Enumerable
-                    .Range(0, 35)
-                    .Select(i => at + right * ((i % 7 / 6f - 0.5f) * width) + forward * ((i / 7 / 4f - 0.5f) * depth)),
-            ];
+            Vector3[] ground = Enumerable
+                .Range(0, 35)
+                .Select(i => at + right * ((i % 7 / 6f - 0.5f) * width) + forward * ((i / 7 / 4f - 0.5f) * depth))
+                .ToArray();
             if (!ground.All(IsFree) || !_sight.IsFree(at, width * 0.5f, 30f))
                 continue;
             for (float x = -width * 0.5f; x <= width * 0.5f; x += apart)

@@ -101,10 +101,9 @@ internal sealed partial class Scenery
         IEnumerable<(float Distance, int Side, Vector3 Eaves)> fronts = _fronts.Where(static front => front.Side > 0);
         foreach ((float distance, _, Vector3 right) in fronts.OrderBy(static front => front.Distance))
         {
-            (float Distance, int Side, Vector3 Eaves)[] opposite =
-            [
-                .. _fronts.Where(front => front.Side < 0 && MathF.Abs(front.Distance - distance) < aside),
-            ];
+            (float Distance, int Side, Vector3 Eaves)[] opposite = _fronts
+                .Where(front => front.Side < 0 && MathF.Abs(front.Distance - distance) < aside)
+                .ToArray();
             if (distance < next || opposite.Length == 0)
                 continue;
             float road = _road.At(distance).Position.Y;

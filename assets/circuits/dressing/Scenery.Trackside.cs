@@ -78,10 +78,10 @@ internal sealed partial class Scenery
     private bool TryAddFence(int number, int side, float behind, float length)
     {
         const float part = 3f;
-        Vector3[] feet =
-        [
-            .. Enumerable.Range(0, (int)(length / part)).Select(i => PlaceBehind(number + _sides.Steps(i * part), side, behind).Position),
-        ];
+        Vector3[] feet = Enumerable
+            .Range(0, (int)(length / part))
+            .Select(i => PlaceBehind(number + _sides.Steps(i * part), side, behind).Position)
+            .ToArray();
         if (!feet.All(foot => IsClear(foot, 1.5f, 1.2f)) || NeedsFence(number, side) || NeedsFence(number + _sides.Steps(length), side))
             return false;
         Color color = Color.Lerp(Palette.Paper, Color.FromHex(0x8A6244), number % 3 * 0.5f);

@@ -97,25 +97,23 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         var red = new Material(BuiltInShaders.Unlit) { Name = "Start lights" };
         var air = new Material(BuiltInShaders.UnlitTransparent) { Name = "Glow of start lights" };
         SceneObject lights = parent.Child("Start lights");
-        lights.GetOrAdd<StartLights>()._lamps =
-        [
-            .. Enumerable
-                .Range(0, Lamps)
-                .Select(i =>
+        lights.GetOrAdd<StartLights>()._lamps = Enumerable
+            .Range(0, Lamps)
+            .Select(i =>
+            {
+                var lamp = new MeshBuilder { Color = _red };
+                var glow = new MeshBuilder();
+                foreach (float y in _lampHeights)
                 {
-                    var lamp = new MeshBuilder { Color = _red };
-                    var glow = new MeshBuilder();
-                    foreach (float y in _lampHeights)
-                    {
-                        lamp.Add(Shapes.Cylinder(LampRadius + 0.02f, 0.08f, 16), LampPlace(i) * Facing(y, 0.18f));
-                        AddGlow(glow, LampPlace(i) * Facing(y, 0.22f + Signs.Gap));
-                    }
-                    SceneObject shining = lights.Child($"Lamp {i + 1}").Deactivate();
-                    shining.Child("Glass").WithMesh(lamp.Build("Glass"), red);
-                    shining.Child("Glow").WithMesh(glow.Build("Glow"), air).Layer = SceneLayers.IgnoreReflection;
-                    return shining;
-                }),
-        ];
+                    lamp.Add(Shapes.Cylinder(LampRadius + 0.02f, 0.08f, 16), LampPlace(i) * Facing(y, 0.18f));
+                    AddGlow(glow, LampPlace(i) * Facing(y, 0.22f + Signs.Gap));
+                }
+                SceneObject shining = lights.Child($"Lamp {i + 1}").Deactivate();
+                shining.Child("Glass").WithMesh(lamp.Build("Glass"), red);
+                shining.Child("Glow").WithMesh(glow.Build("Glow"), air).Layer = SceneLayers.IgnoreReflection;
+                return shining;
+            })
+            .ToArray();
 
         static void AddGlow(MeshBuilder mesh, in Matrix4x4 at)
         {

@@ -82,10 +82,9 @@ internal sealed class TreePictures
         int bottom = cell / Columns * Cell;
         float metres = MathF.Max(around.Size.X / (width - 2 * Margin), around.Size.Y / (Cell - 2 * Margin));
         Mesh normals = shape.Copy();
-        normals.Colors32 =
-        [
-            .. shape.Normals.Select(static n => (Color32)new Color(n.X * 0.5f + 0.5f, n.Y * 0.5f + 0.5f, 0.5f - n.Z * 0.5f)),
-        ];
+        normals.Colors32 = shape
+            .Normals.Select(static n => (Color32)new Color(n.X * 0.5f + 0.5f, n.Y * 0.5f + 0.5f, 0.5f - n.Z * 0.5f))
+            .ToArray();
         Copy(shape, _colors, Color.Clear);
         Copy(normals, _normals, new Color(0.5f, 0.8f, 0.8f, 0f));
 

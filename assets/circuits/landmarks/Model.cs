@@ -121,9 +121,8 @@ internal sealed class Model(MeshBuilder mesh, Matrix4x4 place)
         ];
         var random = new Random(seed);
         float[] outline = [.. Enumerable.Range(0, around).Select(_ => 0.85f + random.NextSingle() * 0.3f)];
-        Vector3[][] points =
-        [
-            .. rings.Select(ring =>
+        Vector3[][] points = rings
+            .Select(ring =>
                 outline
                     .Select(
                         (reach, i) =>
@@ -136,8 +135,8 @@ internal sealed class Model(MeshBuilder mesh, Matrix4x4 place)
                         }
                     )
                     .ToArray()
-            ),
-        ];
+            )
+            .ToArray();
         for (int ring = 0; ring + 1 < rings.Length; ring++)
         for (int i = 0; i < around; i++)
         {

@@ -115,20 +115,19 @@ internal sealed class AmbientOcclusion(Occluders occluders)
 
     /// <summary>Returns sets of directions that cover the sky, denser towards the zenith. Each set is rotated by a different angle.</summary>
     private static Vector3[][] Directions(int count) =>
-        [
-            .. Enumerable
-                .Range(0, Turns)
-                .Select(turn =>
-                    Enumerable
-                        .Range(0, count)
-                        .Select(i =>
-                        {
-                            float height = MathF.Sqrt(1f - (i + (turn * 7 % Turns + 0.5f) / Turns) / count);
-                            float flat = MathF.Sqrt(1f - height * height);
-                            (float sin, float cos) = MathF.SinCos(i * 2.399963f + turn * 2f * MathF.PI / Turns);
-                            return new Vector3(cos * flat, height, sin * flat);
-                        })
-                        .ToArray()
-                ),
-        ];
+        Enumerable
+            .Range(0, Turns)
+            .Select(turn =>
+                Enumerable
+                    .Range(0, count)
+                    .Select(i =>
+                    {
+                        float height = MathF.Sqrt(1f - (i + (turn * 7 % Turns + 0.5f) / Turns) / count);
+                        float flat = MathF.Sqrt(1f - height * height);
+                        (float sin, float cos) = MathF.SinCos(i * 2.399963f + turn * 2f * MathF.PI / Turns);
+                        return new Vector3(cos * flat, height, sin * flat);
+                    })
+                    .ToArray()
+            )
+            .ToArray();
 }

@@ -22,18 +22,16 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
         float half = Enumerable
             .Range(from, to - from + 1)
             .Max(i => road[i].HalfWidth + MathF.Max(sides.Barrier(i, -1), sides.Barrier(i, 1)) + Roadside.BehindBarrier);
-        return
-        [
-            .. Enumerable
-                .Range(0, Count)
-                .Select(quarter => new GroundPiece(
-                    road,
-                    quarter,
-                    from + (to - from) * quarter / Count,
-                    from + (to - from) * (quarter + 1) / Count,
-                    half
-                )),
-        ];
+        return Enumerable
+            .Range(0, Count)
+            .Select(quarter => new GroundPiece(
+                road,
+                quarter,
+                from + (to - from) * quarter / Count,
+                from + (to - from) * (quarter + 1) / Count,
+                half
+            ))
+            .ToArray();
     }
 
     /// <summary>Returns the coordinates of a point in the trunk's light texture. Their whole parts, 0 or 1, select the colour channel.</summary>

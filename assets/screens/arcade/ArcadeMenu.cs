@@ -48,16 +48,15 @@ internal sealed partial class ArcadeMenu : IMenuArea
         screen._panelFullStack = [main, kinds, classes, cars, races, settings];
         screen._raceThumbnails = screen._championshipThumbnails = new SpriteDictionary
         {
-            _sprites =
-            [
-                .. SeriesCircuits.All.Select(circuit => new SpriteDictionary.SpriteContainer
+            _sprites = SeriesCircuits
+                .All.Select(circuit => new SpriteDictionary.SpriteContainer
                 {
                     Key = circuit.LevelName,
                     Value = menu.Content.From<CircuitPictures, Sprite>(
                         $"{KivoTrack.TRACKS_SHAPES_SPRITES_FOLDER}{circuit.Name}{KivoTrack.TRACK_SHAPES_SUFFIX}"
                     ),
-                }),
-            ],
+                })
+                .ToList(),
         };
 
         AddMain(main, players, menu.Content);

@@ -102,17 +102,16 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
         panel._bindingsImage = UiKit
             .Shape(bindings, null, Color.White, "Gamepad")
             .At(UiAnchor.TopCenter, 0f, -84f, PictureWidth, PictureHeight);
-        panel._captions =
-        [
-            .. _captions.Select(
+        panel._captions = _captions
+            .Select(
                 (caption, i) =>
                     UiKit
                         .Text(bindings, UiStyle.Plain, "")
                         .WithText(caption)
                         .At(UiAnchor.TopLeft, 56f, -364f - 52f * i, 420f, 52f)
                         .GetComponent<LocalizedRichText>()!
-            ),
-        ];
+            )
+            .ToArray();
         UiKit.CloseCross(bindings, panel.CloseBindings);
         panel._xboxStyleBindingsPath = Pictures + Letters;
         panel._psStyleBindingsPath = Pictures + Shapes;

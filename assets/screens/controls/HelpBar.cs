@@ -75,16 +75,16 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
     ];
 
     public static GameText[] Texts =>
-        [
-            .. _elements.Select(static element => new GameText(
+        _elements
+            .Select(static element => new GameText(
                 TextOf(element.Type),
                 element.Words[0],
                 element.Words[1],
                 element.Words[2],
                 element.Words[3],
                 element.Words[4]
-            )),
-        ];
+            ))
+            .ToArray();
 
     public override void Build(ContentOutput content)
     {
@@ -105,24 +105,22 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
 
     private static void Describe(HelpBarSettings settings)
     {
-        settings._elements =
-        [
-            .. _elements.Select(static element => new HelpBarElement
+        settings._elements = _elements
+            .Select(static element => new HelpBarElement
             {
                 _type = element.Type,
                 _action = element.Action,
                 _localizedText = new LocalizedString(TextOf(element.Type)),
-            }),
-        ];
-        settings._helpbars =
-        [
-            .. _bars.Select(static bar => new HelpBarDesc
+            })
+            .ToList();
+        settings._helpbars = _bars
+            .Select(static bar => new HelpBarDesc
             {
                 _type = bar.Type,
                 _showBackground = false,
                 _parts = [.. bar.Parts.Select(static part => new HelpBarPart { _type = part })],
-            }),
-        ];
+            })
+            .ToList();
     }
 
     private static UIHelpBarSubMenu AddCorner(UiRect corners, HelpBarPos place, UiAnchor anchor)

@@ -42,16 +42,15 @@ internal sealed class KeyboardPanel : IStartManagers, IScreenTexts
         VerticalLayout column = UiKit.Column(panel, Gap).Fill(Edge, Edge, Edge, Edge);
         Image line = UiKit.Panel(column, UiStyle.Ink, name: "Written").Sized(height: KeyHeight);
         board._textLabel = UiKit.Fit(UiKit.Text(line, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
-        Transform[] rows =
-        [
-            .. _rows.Select(letters =>
+        Transform[] rows = _rows
+            .Select(letters =>
             {
                 HorizontalLayout row = Row();
                 foreach (char letter in letters)
                     Key(row, $"{letter}", KeyWidth).OnClick(board.OnCharacter, letter);
                 return row.Transform;
-            }),
-        ];
+            })
+            .ToArray();
         HorizontalLayout last = Row();
         Key(last, "", 4f * KeyWidth + 3f * Gap).OnClick(board.OnCharacter, ' ').WithText("LETTERS_SPACE");
         Key(last, "", 3f * KeyWidth + 2f * Gap).OnClick(board.OnDelete).WithText("LETTERS_DELETE");

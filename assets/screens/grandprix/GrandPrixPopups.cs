@@ -220,28 +220,22 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
     {
         var popup = Make<GPEventSeasonTierChangePopup>(popups, "New tier", out DialogFrame dialog);
         popup._headerTitleText = dialog.Title;
-        popup._rewardQualityInfos =
-        [
-            .. new[] { RewardQuality.BRONZE, RewardQuality.SILVER, RewardQuality.GOLD }.Select(quality => new RewardQualityInfo
+        popup._rewardQualityInfos = new[] { RewardQuality.BRONZE, RewardQuality.SILVER, RewardQuality.GOLD }
+            .Select(quality => new RewardQualityInfo
             {
                 _rewardQuality = quality,
                 _color = Color.Lerp(GPEventHelper.GetRewardQualityColor(quality), Color.White, 0.35f),
                 _localizedString = new LocalizedString("GP_TIER_NEW"),
                 _sprite = content.From<SeasonPictures, Sprite>(SeasonPictures.Cups[(int)quality]),
-            }),
-        ];
+            })
+            .ToList();
         popup._tierImage = dialog.Icon(null).Sized(height: 220f);
         Image line = UiKit.Shape(dialog.Content, null, Color.White, "Quality").Sized(height: 6f);
         popup._backgroundHeader = line.SceneObject.AddComponent<GPEventRewardTypeSprite>();
         popup._backgroundHeader._image = line;
-        popup._backgroundHeader._rewardQualityInfos =
-        [
-            .. popup._rewardQualityInfos.Select(static info => new RewardQualityInfo
-            {
-                _rewardQuality = info._rewardQuality,
-                _color = info._color,
-            }),
-        ];
+        popup._backgroundHeader._rewardQualityInfos = popup
+            ._rewardQualityInfos.Select(static info => new RewardQualityInfo { _rewardQuality = info._rewardQuality, _color = info._color })
+            .ToList();
         popup._contentHeaderText = UiKit.Paragraph(dialog.Content, UiStyle.Plain).WithText("GP_TIER_NEW").Localized();
         popup._tierText = UiKit
             .Fit(UiKit.Text(dialog.Content, UiStyle.Heading, ""))

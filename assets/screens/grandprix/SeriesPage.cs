@@ -169,14 +169,13 @@ internal sealed class SeriesPage : IScreenTexts
         var points = panel._scoreTier = box.SceneObject.AddComponent<GPEventScoreTierUI>();
         points._currentScoreBackgroundImage = box;
         points._currentScoreValue = UiKit.Fit(UiKit.Text(box, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
-        points._rewardQualityInfos =
-        [
-            .. new[] { RewardQuality.BRONZE, RewardQuality.SILVER, RewardQuality.GOLD }.Select(static quality => new RewardQualityInfo
+        points._rewardQualityInfos = new[] { RewardQuality.BRONZE, RewardQuality.SILVER, RewardQuality.GOLD }
+            .Select(static quality => new RewardQualityInfo
             {
                 _rewardQuality = quality,
                 _color = Color.Lerp(GPEventHelper.GetRewardQualityColor(quality), Color.Black, 0.25f),
-            }),
-        ];
+            })
+            .ToList();
     }
 
     private static GPEventSerieItemPanel AddRow(VerticalLayout rows, string name, string placeText)

@@ -42,15 +42,14 @@ internal sealed class TierPieces : IScreenTexts
         image.KeepsAspectRatio = true;
         var cup = image.SceneObject.AddComponent<GPEventRewardTypeSprite>();
         cup._image = image;
-        cup._rewardQualityInfos =
-        [
-            .. _qualities.Select(quality => new RewardQualityInfo
+        cup._rewardQualityInfos = _qualities
+            .Select(quality => new RewardQualityInfo
             {
                 _rewardQuality = quality,
                 _color = Color.White,
                 _sprite = content.From<SeasonPictures, Sprite>(SeasonPictures.Cups[(int)quality]),
-            }),
-        ];
+            })
+            .ToList();
         return cup;
     }
 
@@ -104,14 +103,13 @@ internal sealed class TierPieces : IScreenTexts
             .At(UiAnchor.BottomRight, -34f, 18f, 190f, 52f)
             .WithText("BOARD_POINTS")
             .Localized();
-        infos._backgroundColorByRewardQualities =
-        [
-            .. _qualities.Select(static quality => new GPEventTierInfos.ColorByRewardQuality
+        infos._backgroundColorByRewardQualities = _qualities
+            .Select(static quality => new GPEventTierInfos.ColorByRewardQuality
             {
                 _rewardQuality = quality,
                 _color = Color.Lerp(UiStyle.Panel, GPEventHelper.GetRewardQualityColor(quality), 0.5f).WithAlpha(1f),
-            }),
-        ];
+            })
+            .ToList();
         return infos;
     }
 

@@ -187,15 +187,14 @@ internal static class LeagueMarkers
             .Fit(UiKit.Text(ground, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter))
             .At(UiAnchor.TopCenter, 0f, -16f, 240f, 40f);
         UiRect signs = UiKit.Box(ground, "Signs").Fill(0f, 84f, 0f, 62f);
-        item._eliteImages =
-        [
-            .. EliteEmblems.All.Select(emblem =>
+        item._eliteImages = EliteEmblems
+            .All.Select(emblem =>
             {
                 Image image = UiKit.Shape(signs, emblem, Color.White, emblem.Name).Fill();
                 image.KeepsAspectRatio = true;
                 return image;
-            }),
-        ];
+            })
+            .ToList();
         item._rewardButton = UiKit.Button(ground, "").At(UiAnchor.BottomCenter, 0f, 18f, 220f, 56f).WithText("LEAGUES_PRIZE");
         return item;
     }

@@ -160,9 +160,8 @@ internal sealed class LeagueSlides : IScreenTexts
             .WithText("LEAGUE_SLIDE_NOTHING")
             .AsTemplate()
             .UiRect;
-        Label[] labels =
-        [
-            .. texts.Select(
+        Label[] labels = texts
+            .Select(
                 (text, i) =>
                 {
                     Label label = UiKit
@@ -170,8 +169,8 @@ internal sealed class LeagueSlides : IScreenTexts
                         .At(UiAnchor.BottomLeft, 16f, 12f + (texts.Length - 1 - i) * TextHeight, width - 32f, TextHeight);
                     return text.Length > 0 ? label.WithText(text) : label;
                 }
-            ),
-        ];
+            )
+            .ToArray();
         panel._plainTexts = labels;
         panel._displayLabels = [.. labels.Select((label, i) => texts[i].Length > 0 ? label.Localized() : null)];
         return (panel, MakeThumbnail(row, thumbnail, room, isRaw).AsTemplate());

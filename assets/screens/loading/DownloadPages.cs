@@ -180,14 +180,13 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
         HorizontalLayout row = UiKit
             .Row(part, UiStyle.Gap)
             .At(UiAnchor.BottomLeft, Edge, Edge - 8f, Width - 2f * Edge, UiStyle.ButtonHeight);
-        return
-        [
-            .. answers.Select(
+        return answers
+            .Select(
                 (answer, place) =>
                     AddAnswer(row, answer.Text, answer.Pressed, isMain: place == 0)
                         .Sized(place == 0 ? 380f : UiStyle.AnswerWidth, UiStyle.ButtonHeight)
-            ),
-        ];
+            )
+            .ToArray();
     }
 
     private static ButtonClassic AddAnswer(Component parent, string text, Action pressed, bool isMain = false)

@@ -183,15 +183,10 @@ internal sealed class GaragePage : IScreenTexts
             .Column(box, 2f)
             .At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 16f, 400f, 4f * FigureHeight + 6f);
         panel._figures = column.SceneObject.AddComponent<GarageStatistics>();
-        UiRect[] rows =
-        [
-            .. names.Select(name =>
-                UiKit.Panel(column, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: name).Sized(height: FigureHeight).UiRect
-            ),
-        ];
-        panel._figures._values =
-        [
-            .. rows.Select(
+        UiRect[] rows = names
+            .Select(name => UiKit.Panel(column, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: name).Sized(height: FigureHeight).UiRect)
+            .ToArray();
+        panel._figures._values = rows.Select(
                 (row, i) =>
                 {
                     Label name = UiKit
@@ -205,12 +200,10 @@ internal sealed class GaragePage : IScreenTexts
                         .At(UiAnchor.TopRight, -22f, -4f, 150f, 34f)
                         .AnimatesNumber();
                 }
-            ),
-        ];
-        panel._figures._gauges =
-        [
-            .. rows.Select(static row => UiKit.Column(row).At(UiAnchor.BottomCenter, 10f, 2f, 356f, 18f).Comparison()),
-        ];
+            )
+            .ToArray();
+        panel._figures._gauges = rows.Select(static row => UiKit.Column(row).At(UiAnchor.BottomCenter, 10f, 2f, 356f, 18f).Comparison())
+            .ToArray();
     }
 
     private static void Fill(GarageCarItem card, CustoPanelPreviewer panel)

@@ -187,10 +187,9 @@ internal sealed class PlayerPage : IScreenTexts
         tabs._currentTabTextColor = UiStyle.Text;
         tabs._defaultTabTextColor = UiStyle.Muted;
         string[] names = ["PROFILE_CAREER", "PROFILE_TRACKS"];
-        ButtonClassic[] buttons =
-        [
-            .. names.Select((name, i) => UiKit.Button(row, "").Sized(300f, TabHeight).OnClick(tabs.GoToTab, i).WithText(name)),
-        ];
+        ButtonClassic[] buttons = names
+            .Select((name, i) => UiKit.Button(row, "").Sized(300f, TabHeight).OnClick(tabs.GoToTab, i).WithText(name))
+            .ToArray();
         // The open tab can't be pressed, but is highlighted.
         foreach (ButtonClassic button in buttons)
             button._colors.Disabled = Color.White;

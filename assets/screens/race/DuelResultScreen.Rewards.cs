@@ -85,12 +85,11 @@ internal sealed partial class DuelResultScreen
         rewards._boxGroup_legendary = Blueprint(full, PartRarity.Legendary);
         ShowFor(box, 1.4f, rewards.BlueprintDisplayEnded);
 
-        Label[] sectors =
-        [
-            .. results._sectorsRewardHolderPanelCanvas!.Transform.Select(static sector =>
+        Label[] sectors = results
+            ._sectorsRewardHolderPanelCanvas!.Transform.Select(static sector =>
                 sector.GetComponentInChildren<Label>(includeInactive: true)!
-            ),
-        ];
+            )
+            .ToArray();
         rewards._sector1RewardText = sectors[0];
         rewards._sector2RewardText = sectors[1];
         rewards._sector3RewardText = sectors[2];

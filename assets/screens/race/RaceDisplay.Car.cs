@@ -31,14 +31,12 @@ internal sealed partial class RaceDisplay
         meter._rpmValueText.Color = UiStyle.Muted;
         meter._throttleImage = Pedal(dash, -38f, UiStyle.Good);
         meter._brakeImage = Pedal(dash, -62f, UiStyle.Accent);
-        meter._leds =
-        [
-            .. Enumerable
-                .Range(0, UIKivoSpeedometer.NBLEDS)
-                .Select(i =>
-                    UiKit.Panel(dash, UiStyle.Line, UiStyle.Slant, name: "Light").At(UiAnchor.TopLeft, 34f + i * 29.4f, -16f, 23f, 20f)
-                ),
-        ];
+        meter._leds = Enumerable
+            .Range(0, UIKivoSpeedometer.NBLEDS)
+            .Select(i =>
+                UiKit.Panel(dash, UiStyle.Line, UiStyle.Slant, name: "Light").At(UiAnchor.TopLeft, 34f + i * 29.4f, -16f, 23f, 20f)
+            )
+            .ToList();
         meter._greenColor = UiStyle.Good;
         meter._redColor = UiStyle.Accent;
         meter._blueColor = UiStyle.Sky;
@@ -61,12 +59,10 @@ internal sealed partial class RaceDisplay
         meter._gearText = Digits(shown, 96f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 6f, 0f, 86f, 100f);
         meter._speedValueText = Digits(shown, 46f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -10f, 0f, 110f, 60f);
         meter._gearText.Color = UiStyle.Gold;
-        meter._leds =
-        [
-            .. Enumerable
-                .Range(0, UIKivoSpeedometer.NBLEDS)
-                .Select(i => UiKit.Shape(shown, null, UiStyle.Line, "Light").At(UiAnchor.TopLeft, 4f + i * 12.9f, 4f, 10f, 8f)),
-        ];
+        meter._leds = Enumerable
+            .Range(0, UIKivoSpeedometer.NBLEDS)
+            .Select(i => UiKit.Shape(shown, null, UiStyle.Line, "Light").At(UiAnchor.TopLeft, 4f + i * 12.9f, 4f, 10f, 8f))
+            .ToList();
         return meter;
     }
 

@@ -311,10 +311,10 @@ internal sealed partial class RaceDisplay : IScreenTexts
             .Fill(20f, right: 20f)
             .WithText("RACE_DISPLAY_BATTLE")
             .Localized();
-        field._positionPanelItems =
-        [
-            .. Enumerable.Range(0, 6).Select(row => Place(row < 3 ? podium : field._battleGridTransform, row % 3)),
-        ];
+        field._positionPanelItems = Enumerable
+            .Range(0, 6)
+            .Select(row => Place(row < 3 ? podium : field._battleGridTransform, row % 3))
+            .ToList();
         return field;
     }
 

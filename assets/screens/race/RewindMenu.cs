@@ -71,12 +71,9 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
         // Left and right move through the recording, not between buttons.
         menu._defaultButton._navigation = default;
         menu._defaultAppearance = menu._defaultButton.SceneObject.AddComponent<CanvasGroup>();
-        menu._driveOnTexts =
-        [
-            .. new[] { menu._validateButton, menu._defaultButton }.Select(static button =>
-                button.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!
-            ),
-        ];
+        menu._driveOnTexts = new[] { menu._validateButton, menu._defaultButton }
+            .Select(static button => button.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!)
+            .ToList();
         menu._shopPopUp = Shop(menu);
         menu._rewindSoundTemplate = AddRewindSound(menu);
         return menu;

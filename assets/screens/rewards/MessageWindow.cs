@@ -237,21 +237,20 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
     }
 
     private static IChampionshipRewardContent.Line[] AddLines(Component column) =>
-        [
-            .. Enumerable
-                .Range(0, Lines)
-                .Select(_ =>
+        Enumerable
+            .Range(0, Lines)
+            .Select(_ =>
+            {
+                UiRect place = UiKit.Box(column, "Line").Sized(height: LineHeight);
+                TextCounter counter = Amount(place, UiStyle.WindowTitle).Fill();
+                return new IChampionshipRewardContent.Line
                 {
-                    UiRect place = UiKit.Box(column, "Line").Sized(height: LineHeight);
-                    TextCounter counter = Amount(place, UiStyle.WindowTitle).Fill();
-                    return new IChampionshipRewardContent.Line
-                    {
-                        _transform = place,
-                        _counter = counter,
-                        _animation = counter.TransfersTo(to: null),
-                    };
-                }),
-        ];
+                    _transform = place,
+                    _counter = counter,
+                    _animation = counter.TransfersTo(to: null),
+                };
+            })
+            .ToArray();
 
     internal static TextCounter Amount(Component parent, TypeStyle style)
     {

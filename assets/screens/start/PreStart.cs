@@ -34,12 +34,11 @@ internal sealed class PreStart : ContentPiece
         Label waiting = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.BottomLeft, UiStyle.Margin, 16f, 900f, 40f);
         var about = screen.SceneObject.AddComponent<PreStartLevelUI>();
         about._infoText = waiting;
-        about._localizations =
-        [
-            .. GameTexts.Languages.Select(
+        about._localizations = GameTexts
+            .Languages.Select(
                 static (language, i) => new PreStartLevelUI.Loc { _language = language.Code, _text = StartTexts.Prefetched.In(i) }
-            ),
-        ];
+            )
+            .ToArray();
         level._warningPopup = Popup(screen, "No room", StartTexts.NoRoomTitle, StartTexts.NoRoom, level.OnWarningPopupClosed);
         level._finalPopup = Popup(screen, "Forbidden", StartTexts.ForbiddenTitle, StartTexts.Forbidden, level.OnFinalPopupClosed);
         level._failurePopup = Popup(screen, "Broken", StartTexts.BrokenTitle, StartTexts.Broken, level.OnFailurePopupClosed);

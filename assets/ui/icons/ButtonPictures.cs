@@ -80,18 +80,17 @@ internal sealed class ButtonPictures : ContentPiece
 
     /// <summary>Paths by input style.</summary>
     public static string[] Paths =>
-        [
-            .. Enum.GetValues<InputStyle>()
-                .Select(static style =>
-                    style switch
-                    {
-                        InputStyle.XBox360 or InputStyle.XBoxOne => BundlePaths.ButtonPictures + Letters,
-                        InputStyle.PS3 or InputStyle.PS4 => BundlePaths.ButtonPictures + Shapes,
-                        InputStyle.Unknown or InputStyle.DefaultGamepad => BundlePaths.ButtonPictures + Plain,
-                        _ => "",
-                    }
-                ),
-        ];
+        Enum.GetValues<InputStyle>()
+            .Select(static style =>
+                style switch
+                {
+                    InputStyle.XBox360 or InputStyle.XBoxOne => BundlePaths.ButtonPictures + Letters,
+                    InputStyle.PS3 or InputStyle.PS4 => BundlePaths.ButtonPictures + Shapes,
+                    InputStyle.Unknown or InputStyle.DefaultGamepad => BundlePaths.ButtonPictures + Plain,
+                    _ => "",
+                }
+            )
+            .ToArray();
 
     public override void Build(ContentOutput content)
     {

@@ -88,16 +88,14 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
 
     private void CheckForNewMultiplayerEvents(QuorMapProfile map)
     {
-        int[] events =
-        [
-            .. map.GetAllEvents()
-                .Select(static each => each.UniqueID)
-                .Where(static id =>
-                    MapElementCatalog.Current is { } catalog
-                    && catalog.ContainsEvent(id)
-                    && catalog.FindMapElementEvent(id)!.Type == MapElementType.EventPvP
-                ),
-        ];
+        int[] events = map.GetAllEvents()
+            .Select(static each => each.UniqueID)
+            .Where(static id =>
+                MapElementCatalog.Current is { } catalog
+                && catalog.ContainsEvent(id)
+                && catalog.FindMapElementEvent(id)!.Type == MapElementType.EventPvP
+            )
+            .ToArray();
         foreach (int id in events)
             if (map.IsEventFinished(id) && _handledEvents.Remove(id))
                 NewContent?.Withdraw(id);

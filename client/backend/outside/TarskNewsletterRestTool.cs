@@ -64,10 +64,9 @@ public static class TarskNewsletterRestTool
     /// <summary>Returns whether any field is invalid, and raises an event with these fields.</summary>
     public static bool IsAnyFieldNotValid(IReadOnlyDictionary<SubscriptionField, string> formData)
     {
-        List<SubscriptionField> invalid =
-        [
-            .. Enum.GetValues<SubscriptionField>().Where(field => !formData.TryGetValue(field, out string? text) || !IsValid(field, text)),
-        ];
+        List<SubscriptionField> invalid = Enum.GetValues<SubscriptionField>()
+            .Where(field => !formData.TryGetValue(field, out string? text) || !IsValid(field, text))
+            .ToList();
         if (invalid.Count > 0)
             _invalidSubscriptionEntry.Alive?.Invoke(true, invalid);
         return invalid.Count > 0;

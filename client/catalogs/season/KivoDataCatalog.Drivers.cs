@@ -53,13 +53,11 @@ public sealed partial class KivoDataCatalog
         var tiers = new List<int>[KivoConstants.START_GRID_MAX_TIER + 1];
         for (int i = 0; i < tiers.Length; i++)
             tiers[i] = [];
-        List<int> usedTeams =
-        [
-            .. alreadyUsedModelDescUIDs
-                .Select(car => GetTeamByModelDescUID(car, raceYear))
-                .Where(static team => team is { IsGenericTeam: false })
-                .Select(static team => team!.UniqueID),
-        ];
+        List<int> usedTeams = alreadyUsedModelDescUIDs
+            .Select(car => GetTeamByModelDescUID(car, raceYear))
+            .Where(static team => team is { IsGenericTeam: false })
+            .Select(static team => team!.UniqueID)
+            .ToList();
 
         foreach (KivoTeam team in season.Teams.Values)
         {

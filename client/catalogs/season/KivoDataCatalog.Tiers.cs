@@ -14,13 +14,11 @@ public sealed partial class KivoDataCatalog
             Logger.LogWarning(nameof(KivoDataCatalog), $"Provided start grid tier is invalid : {startGridtier}");
         if (GetCurrentSeasonData() is not { } season)
             return [];
-        return
-        [
-            .. season
-                .Teams.Where(team => !team.Value.IsGenericTeam && team.Value.StartGridTier == startGridtier)
-                .OrderBy(team => season.TeamsOrder.IndexOf(team.Key))
-                .Select(static team => team.Value),
-        ];
+        return season
+            .Teams.Where(team => !team.Value.IsGenericTeam && team.Value.StartGridTier == startGridtier)
+            .OrderBy(team => season.TeamsOrder.IndexOf(team.Key))
+            .Select(static team => team.Value)
+            .ToList();
     }
 
     /// <summary>Returns the team whose cars are currently on offer, or null. The team changes at a regular interval.</summary>

@@ -127,13 +127,9 @@ public partial class DownloadableDataManager
 
     public void RetryErrorRequests()
     {
-        IAsyncOperation[] again =
-        [
-            .. _listTagsError.Select(tag => new IAsyncOperation(
-                LoadDownloadableData(tag, silent: false, canCancel: true),
-                nameof(LoadDownloadableData)
-            )),
-        ];
+        IAsyncOperation[] again = _listTagsError
+            .Select(tag => new IAsyncOperation(LoadDownloadableData(tag, silent: false, canCancel: true), nameof(LoadDownloadableData)))
+            .ToArray();
         ClearErrors();
         foreach (IAsyncOperation operation in again)
             operation.Execute();

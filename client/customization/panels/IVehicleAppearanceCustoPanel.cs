@@ -218,11 +218,12 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     {
         RoutineManager.Stop(_iconsRoutine);
         _iconsRoutine = RoutineManager.Start(
-            LoadIcons([
-                .. _textureList
+            LoadIcons(
+                _textureList
                     .DisplayedItems.Where(static item => item.ItemId >= 0)
-                    .OrderByDescending(static item => item._vipButton.ActiveSelf),
-            ])
+                    .OrderByDescending(static item => item._vipButton.ActiveSelf)
+                    .ToArray()
+            )
         );
     }
 

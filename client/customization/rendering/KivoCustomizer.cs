@@ -134,10 +134,9 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
             RemoveAllStickers();
         else
         {
-            KivoStickerCustomization[] placed =
-            [
-                .. vehicleCustomization.StickerCustomizations.Where(static sticker => sticker.StickerId >= 0),
-            ];
+            KivoStickerCustomization[] placed = vehicleCustomization
+                .StickerCustomizations.Where(static sticker => sticker.StickerId >= 0)
+                .ToArray();
             _emptyStickersLocations.Clear();
             _emptyStickersLocations.AddRange(
                 _stickerTypePerLocation.Keys.Where(location => !Array.Exists(placed, sticker => sticker.StickerLocationId == location))

@@ -35,16 +35,14 @@ public sealed partial class DiscountManager
             return;
         if (ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.CreditPack) is not { } promotion)
             return;
-        StoreDescription[] offers =
-        [
-            .. catalog
-                .StoreDescriptions.Where(static offer =>
-                    offer is { IsPromo: true, PromotedIAP.Length: > 0, ShowInCashShop: true }
-                    && offer.HasTag(ServerTag.KivoTickets)
-                    && !offer.HasTag(ServerTag.Team)
-                )
-                .OrderBy(static offer => offer.StorePrices.Values.FirstOrDefault()),
-        ];
+        StoreDescription[] offers = catalog
+            .StoreDescriptions.Where(static offer =>
+                offer is { IsPromo: true, PromotedIAP.Length: > 0, ShowInCashShop: true }
+                && offer.HasTag(ServerTag.KivoTickets)
+                && !offer.HasTag(ServerTag.Team)
+            )
+            .OrderBy(static offer => offer.StorePrices.Values.FirstOrDefault())
+            .ToArray();
         // Offer the cheapest pack, which most players can afford.
         if (offers is not [var cheaper, ..] || catalog.GetStore(cheaper.PromotedIAP) is not { } usual)
             return;

@@ -83,10 +83,9 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
             TryCheckWalletConsistency(wallet);
             if (bought.Count > 0)
                 PurchaseAnalyticsHelper.SendPurchaseAnalytics([.. bought], SumPrices(bills.Where(bill => bought.Contains(bill.Context))));
-            List<IPurchaseAction> actions =
-            [
-                .. bought.SelectMany(static context => (context.Purchasable as ItemDescription)?.PurchaseActions ?? []),
-            ];
+            List<IPurchaseAction> actions = bought
+                .SelectMany(static context => (context.Purchasable as ItemDescription)?.PurchaseActions ?? [])
+                .ToList();
             if (actions.Count > 0)
                 _purchaseActionsOccured.Alive?.Invoke(actions);
         }

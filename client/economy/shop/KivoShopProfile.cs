@@ -156,15 +156,14 @@ public sealed class KivoShopProfile
             Logger.LogError(nameof(KivoShopProfile), $"Wrong daily part slots JSON content:\n{json}");
             return;
         }
-        _dailyPartSlots =
-        [
-            .. slots.Select(static json =>
+        _dailyPartSlots = slots
+            .Select(static json =>
             {
                 var slot = new ShopDailySlot();
                 if (!slot.SetFromJSON(json))
                     Logger.LogError(nameof(KivoShopProfile), $"Wrong daily part slots JSON content:\n{json}");
                 return slot;
-            }),
-        ];
+            })
+            .ToArray();
     }
 }

@@ -56,12 +56,11 @@ public static class CarEventHelpers
 
     /// <summary>Returns the cars that the player may drive in open events, without duplicates.</summary>
     public static List<QuorVehicleProfile> RetrieveCarEventPlayerCars(IPlayerProfile? playerProfile) =>
-        [
-            .. RetrieveAgents()
-                .Where(static agent => agent is not CarEventAgentResults)
-                .SelectMany(static agent => agent.CarEventProfile?.Vehicles.ToArray() ?? [])
-                .DistinctBy(static car => car.UniqueID),
-        ];
+        RetrieveAgents()
+            .Where(static agent => agent is not CarEventAgentResults)
+            .SelectMany(static agent => agent.CarEventProfile?.Vehicles.ToArray() ?? [])
+            .DistinctBy(static car => car.UniqueID)
+            .ToList();
 
     /// <summary>Returns the model ID of the car that the event lends in a phase, or -1 if the phase has no fixed model.</summary>
     public static int GetVehicleModelId(CarEventDescription carEventDescription, SeasonalContentPhase phase) =>

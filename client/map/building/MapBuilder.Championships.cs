@@ -183,13 +183,11 @@ public static partial class MapBuilder
     {
         if (MapElementCatalog.Current?.ProgressionPathsConfiguration is not { } configuration)
             return;
-        List<List<int>> paths =
-        [
-            .. configuration
-                .ConstructProgressionList()
-                .Select(static path => path.ConstructChampionshipList())
-                .Where(static path => path.Count > 0),
-        ];
+        List<List<int>> paths = configuration
+            .ConstructProgressionList()
+            .Select(static path => path.ConstructChampionshipList())
+            .Where(static path => path.Count > 0)
+            .ToList();
         HashSet<int> first = [.. paths.Select(static path => path[0])];
         HashSet<int> lockedByPath = [];
         foreach (List<int> path in paths)

@@ -10,11 +10,10 @@ namespace Map;
 public static partial class MapBuilder
 {
     public static List<QuorZoneProfile> GetFullEmptyQuorZoneList(bool allowPreview) =>
-        [
-            .. (MapElementCatalog.Current?.ConstructZonesArray() ?? [])
-                .Where(zone => allowPreview || !zone.Preview)
-                .Select(static zone => new QuorZoneProfile(zone.UniqueID, zone.ZoneId)),
-        ];
+        (MapElementCatalog.Current?.ConstructZonesArray() ?? [])
+            .Where(zone => allowPreview || !zone.Preview)
+            .Select(static zone => new QuorZoneProfile(zone.UniqueID, zone.ZoneId))
+            .ToList();
 
     public static List<QuorZoneProfile> AddExtraQuorZones(List<QuorZoneProfile> sourceList, List<QuorZoneProfile> extraList) =>
         [.. sourceList, .. extraList.Where(extra => !sourceList.Exists(zone => zone.UID == extra.UID))];

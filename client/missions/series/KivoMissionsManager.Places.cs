@@ -237,10 +237,9 @@ public sealed partial class KivoMissionsManager
     /// <summary>Restarts cooldowns that start in the future because the clock was wrong. Otherwise, their missions would stay too long.</summary>
     private void RestartFutureCooldowns(KivoMissionsProgression progression)
     {
-        KivoMissionsProgression.KivoCooldown[] ahead =
-        [
-            .. progression.DailyMissionsCooldown.Values.Where(static cooldown => cooldown.LastDate > cooldown.GetTimeUTCNow()),
-        ];
+        KivoMissionsProgression.KivoCooldown[] ahead = progression
+            .DailyMissionsCooldown.Values.Where(static cooldown => cooldown.LastDate > cooldown.GetTimeUTCNow())
+            .ToArray();
         if (ahead.Length == 0)
             return;
         foreach (KivoMissionsProgression.KivoCooldown cooldown in ahead)

@@ -70,13 +70,11 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     public List<IQuorStoreItem> GetOwnedStoreItems()
     {
         QuorStoreManager? store = QuorStoreManager.TryGetInstance;
-        return
-        [
-            .. GetOwnedItemUids(PurchaseType.Store)
-                .Where(offer => IsItemOwned(offer, PurchaseType.Store))
-                .Select(offer => store?.GetStoreItem(offer))
-                .OfType<IQuorStoreItem>(),
-        ];
+        return GetOwnedItemUids(PurchaseType.Store)
+            .Where(offer => IsItemOwned(offer, PurchaseType.Store))
+            .Select(offer => store?.GetStoreItem(offer))
+            .OfType<IQuorStoreItem>()
+            .ToList();
     }
 
     /// <summary>Returns how much the player has paid with real money, in US dollars. Offers that came with other items aren't counted.</summary>

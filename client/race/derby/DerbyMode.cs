@@ -129,12 +129,10 @@ public sealed partial class DerbyMode : IRaceMode
     protected override Racer? SelectMainRacer()
     {
         IReadOnlyList<Actor> rivals = VehicleManager.Instance.AIVehicleActors;
-        Racer[] grid =
-        [
-            .. Racers
-                .OrderBy(static racer => racer.Type == ActorType.RacePlayer)
-                .ThenBy(racer => racer.View?.SplitIndex ?? IndexOf(racer.Actor)),
-        ];
+        Racer[] grid = Racers
+            .OrderBy(static racer => racer.Type == ActorType.RacePlayer)
+            .ThenBy(racer => racer.View?.SplitIndex ?? IndexOf(racer.Actor))
+            .ToArray();
         Racers.Clear();
         Racers.AddRange(grid);
         return base.SelectMainRacer();

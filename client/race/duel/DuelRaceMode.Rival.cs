@@ -152,15 +152,13 @@ public sealed partial class DuelRaceMode
         float playerTime = own.FinalTimeInSeconds;
         float gap = (MainRacer.Actor!.RacingLineDistance - RivalRacer!.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS;
         float time = playerTime + gap;
-        float[] sectors =
-        [
-            .. Enumerable
-                .Range(0, KivoConstants.DUEL_SECTORS_COUNT)
-                .Select(i =>
-                    (own.GetSectorById(i) is { IsSet: true } sector ? sector.BestTime / playerTime : 1f / KivoConstants.DUEL_SECTORS_COUNT)
-                    * time
-                ),
-        ];
+        float[] sectors = Enumerable
+            .Range(0, KivoConstants.DUEL_SECTORS_COUNT)
+            .Select(i =>
+                (own.GetSectorById(i) is { IsSet: true } sector ? sector.BestTime / playerTime : 1f / KivoConstants.DUEL_SECTORS_COUNT)
+                * time
+            )
+            .ToArray();
         return SendRivalTimes(sectors, time, timer: playerTime);
     }
 

@@ -78,16 +78,14 @@ public abstract partial class IKivoRaceMode
             Logger.LogError(GetType().Name, "Race cast failed.");
             return false;
         }
-        profiles =
-        [
-            .. _racerPilots
-                .OfType<KivoRacerPilot>()
-                .Where(static pilot => !pilot.IsHuman)
-                .Select(static pilot =>
-                    VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)?.CreateDefaultProfile(randomPaint: false)
-                    ?? new QuorVehicleProfile()
-                ),
-        ];
+        profiles = _racerPilots
+            .OfType<KivoRacerPilot>()
+            .Where(static pilot => !pilot.IsHuman)
+            .Select(static pilot =>
+                VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)?.CreateDefaultProfile(randomPaint: false)
+                ?? new QuorVehicleProfile()
+            )
+            .ToList();
         return true;
     }
 

@@ -101,13 +101,12 @@ public abstract partial class IRaceMode
     }
 
     protected void ApplyPredefinedProfiles(ref List<QuorVehicleProfile> profiles, int opponentCount) =>
-        profiles = [
-            .. GetRace()!
-                .PredefinedModelDescUIDs.Take(opponentCount)
-                .Select(VehicleHelpers.FindModelDescription)
-                .OfType<ModelDescription>()
-                .Select(static model => model.CreateDefaultProfile(randomPaint: true)),
-        ];
+        profiles = GetRace()!
+            .PredefinedModelDescUIDs.Take(opponentCount)
+            .Select(VehicleHelpers.FindModelDescription)
+            .OfType<ModelDescription>()
+            .Select(static model => model.CreateDefaultProfile(randomPaint: true))
+            .ToList();
 
     protected virtual VehicleProfileDatabase.Filter GenerateVehicleDatabaseFilter()
     {
@@ -194,10 +193,11 @@ public abstract partial class IRaceMode
     /// <summary>Sets the skill of the drivers, from the best at the front of the grid to the worst at its end.</summary>
     protected void ApplyAiSettings()
     {
-        List<Actor> rivals =
-        [
-            .. _racers.Where(static racer => racer.Type != ActorType.RacePlayer).Select(static racer => racer.Actor).OfType<Actor>(),
-        ];
+        List<Actor> rivals = _racers
+            .Where(static racer => racer.Type != ActorType.RacePlayer)
+            .Select(static racer => racer.Actor)
+            .OfType<Actor>()
+            .ToList();
         if (SelectAiSetup() is not { } setup)
             return;
         for (int i = 0; i < rivals.Count; i++)

@@ -22,13 +22,11 @@ public abstract partial class IRaceMode
     {
         if (!IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not { } lines)
             return null;
-        return
-        [
-            .. lines
-                .Where(static line => line is { _activePlayerRanking: false })
-                .Select(static line => line!._vehicleProfile)
-                .OfType<QuorVehicleProfile>(),
-        ];
+        return lines
+            .Where(static line => line is { _activePlayerRanking: false })
+            .Select(static line => line!._vehicleProfile)
+            .OfType<QuorVehicleProfile>()
+            .ToList();
     }
 
     /// <summary>Creates the ranking in the first race of a championship, and updates its names in the later races.</summary>

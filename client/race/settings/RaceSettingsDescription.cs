@@ -26,10 +26,10 @@ public sealed class RaceSettingsDescription : StoredRecord, IUnique
 
     /// <summary>The profiles of daily events, indexed by rarity.</summary>
     [DtdSerializeField]
-    internal List<DailyEventRarityProfile> _rarityProfiles =
-    [
-        .. Enumerable.Range(0, (int)DailyEventRarity._Count).Select(static rarity => new DailyEventRarityProfile((DailyEventRarity)rarity)),
-    ];
+    internal List<DailyEventRarityProfile> _rarityProfiles = Enumerable
+        .Range(0, (int)DailyEventRarity._Count)
+        .Select(static rarity => new DailyEventRarityProfile((DailyEventRarity)rarity))
+        .ToList();
 
     public RaceSettingsDescription() { }
 

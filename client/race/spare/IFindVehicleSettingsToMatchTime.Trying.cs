@@ -10,16 +10,14 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         int normal = racerCount - penalized;
         int piStep = (_highestPi - _lowestPi) / Math.Max(normal - 1, 1);
         float ratioStep = (_penalyAiRatioRange.Y - _penalyAiRatioRange.X) / Math.Max(penalized - 1, 1);
-        return
-        [
-            .. Enumerable
-                .Range(0, racerCount)
-                .Select(i =>
-                    i < normal
-                        ? new Settings(_lowestPi + piStep * i, _defaultAiRatio)
-                        : new Settings(0, _penalyAiRatioRange.X + ratioStep * (i - normal))
-                ),
-        ];
+        return Enumerable
+            .Range(0, racerCount)
+            .Select(i =>
+                i < normal
+                    ? new Settings(_lowestPi + piStep * i, _defaultAiRatio)
+                    : new Settings(0, _penalyAiRatioRange.X + ratioStep * (i - normal))
+            )
+            .ToArray();
     }
 
     /// <summary>Returns the settings for the next race. Each car tries to match one of the remaining lap times.</summary>

@@ -20,10 +20,9 @@ public sealed class BlueprintDropsSettings : StoredRecord
 
     /// <summary>Returns the IDs of a league's parts with this rarity. Throws if the league has no pool.</summary>
     public List<int> GetPartsDescByRarity(int leagueIndex, PartRarity rarity) =>
-        [
-            .. FindBlueprintPool(leagueIndex)!
-                ._partDescUIDs.Where(part => RnDHelpers.Catalog?.FindPerformancePartDesc(part)?.Rarity == rarity),
-        ];
+        FindBlueprintPool(leagueIndex)!
+            ._partDescUIDs.Where(part => RnDHelpers.Catalog?.FindPerformancePartDesc(part)?.Rarity == rarity)
+            .ToList();
 
     /// <summary>Returns the rarities of successive blueprints. The values include their quotation marks.</summary>
     public JSONArray DropSequenceAsJSONArray() => new(_dropSequence.Select(static rarity => (JSONNode)$"\"{rarity}\""));

@@ -83,12 +83,9 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
     {
         if (!_performancePartDescs.ContainsKey(performancePartUID))
             return Refuse($"Unable to find part with UID = {performancePartUID}");
-        int[] leagues =
-        [
-            .. _blueprintDropsSettings._blueprintPools.SelectMany(pool =>
-                pool._partDescUIDs.Where(part => part == performancePartUID).Select(_ => pool._leagueTier)
-            ),
-        ];
+        int[] leagues = _blueprintDropsSettings
+            ._blueprintPools.SelectMany(pool => pool._partDescUIDs.Where(part => part == performancePartUID).Select(_ => pool._leagueTier))
+            .ToArray();
         return leagues switch
         {
             [int league] => league,

@@ -129,12 +129,10 @@ public sealed partial class UIAchievementMenu : IMenu
         int selected = _displayableAchievements is null
             ? 0
             : EventSystem.Current?.Selected?.GetComponent<AchievementItem>()?.ItemIndex ?? -1;
-        _displayableAchievements ??=
-        [
-            .. manager
-                .GetDisplayableAchievements()
-                .OrderByDescending(achievement => manager.GetAchievementState(achievement) == AchievementState.Complete),
-        ];
+        _displayableAchievements ??= manager
+            .GetDisplayableAchievements()
+            .OrderByDescending(achievement => manager.GetAchievementState(achievement) == AchievementState.Complete)
+            .ToList();
         _gridLayout.InitCell += OnCellInit;
         _gridLayout.DeInitCell += OnCellRelease;
         _gridLayout.NbVirtualChildren = _displayableAchievements.Count;

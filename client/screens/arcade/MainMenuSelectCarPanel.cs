@@ -90,9 +90,9 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
             return;
         AnalyticsManager
             .TryGetInstance?.GetService<GameService>()
-            ?.VehicleStatistics.ComputeVehiclesIP([
-                .. _vehicleSelectors.Select(static selector => selector.VehicleSelector.SelectedProfile).OfType<QuorVehicleProfile>(),
-            ]);
+            ?.VehicleStatistics.ComputeVehiclesIP(
+                _vehicleSelectors.Select(static selector => selector.VehicleSelector.SelectedProfile).OfType<QuorVehicleProfile>().ToList()
+            );
         data.PlayerInformations = [.. _vehicleSelectors.Select(static selector => selector.PlayerInformations)];
         _onSelectorsValidated.Invoke();
     }

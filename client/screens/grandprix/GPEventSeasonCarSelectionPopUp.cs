@@ -185,19 +185,14 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     {
         if (Series is not { } series || Cars is not { } cars)
             return;
-        List<int> models =
-        [
-            .. series
-                .TeamsOrder.Select(series.Teams.GetValueOrDefault)
-                .OfType<KivoTeam>()
-                .Select(static team => team.PurchasableCarModelDescriptionUID),
-        ];
-        int[] sorted =
-        [
-            .. carList.OrderBy(car =>
-                FindModel(cars, car) is { } model && models.IndexOf(model) is >= 0 and var place ? place : int.MaxValue
-            ),
-        ];
+        List<int> models = series
+            .TeamsOrder.Select(series.Teams.GetValueOrDefault)
+            .OfType<KivoTeam>()
+            .Select(static team => team.PurchasableCarModelDescriptionUID)
+            .ToList();
+        int[] sorted = carList
+            .OrderBy(car => FindModel(cars, car) is { } model && models.IndexOf(model) is >= 0 and var place ? place : int.MaxValue)
+            .ToArray();
         carList.Clear();
         carList.AddRange(sorted);
     }

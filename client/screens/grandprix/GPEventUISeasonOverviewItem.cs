@@ -41,17 +41,15 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
         _isRestrictedMissions = rules is { ApplyMinimumEsportMissionsCompleted: true, MissionsType: not -1, MissionsCompletedCount: > 0 };
         if (_isRestrictedMissions && _missionConditionItem is null && _missionConditionTemplate != null)
         {
-            _missionConditionItem =
-            [
-                .. Enumerable
-                    .Range(0, rules!.MissionsCompletedCount)
-                    .Select(_ =>
-                    {
-                        SceneObject trophy = EngineObject.Clone(_missionConditionTemplate!, _missionConditionRoot);
-                        trophy.SetActive(true);
-                        return trophy.GetComponent<KivoUIMissionConditionItem>()!;
-                    }),
-            ];
+            _missionConditionItem = Enumerable
+                .Range(0, rules!.MissionsCompletedCount)
+                .Select(_ =>
+                {
+                    SceneObject trophy = EngineObject.Clone(_missionConditionTemplate!, _missionConditionRoot);
+                    trophy.SetActive(true);
+                    return trophy.GetComponent<KivoUIMissionConditionItem>()!;
+                })
+                .ToArray();
         }
         RefreshUIWithProfile(_gpEventSeasonOverviewProfile);
     }

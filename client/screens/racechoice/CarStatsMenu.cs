@@ -270,10 +270,10 @@ public sealed class CarStatsMenu : Component
     /// <summary>Updates the layout of the texts.</summary>
     private IEnumerator RefreshTexts()
     {
-        Label[] shown =
-        [
-            .. _mainPanel.GetComponentsInChildren<Label>(includeInactive: true).Where(static text => text.SceneObject.ActiveSelf),
-        ];
+        Label[] shown = _mainPanel
+            .GetComponentsInChildren<Label>(includeInactive: true)
+            .Where(static text => text.SceneObject.ActiveSelf)
+            .ToArray();
         foreach (Label text in shown)
             text.SceneObject.SetActive(false);
         yield return null;

@@ -7,10 +7,9 @@ namespace Zorvik.UI;
 /// <summary>A menu for touch controls: a button for each control mode, and the tilt sensitivity.</summary>
 public sealed class UIControlsMenu_mobile : IControlsMenu
 {
-    private static readonly ControllerMode[] _modes =
-    [
-        .. Enum.GetValues<ControllerMode>().Where(static mode => mode < ControllerMode._count),
-    ];
+    private static readonly ControllerMode[] _modes = Enum.GetValues<ControllerMode>()
+        .Where(static mode => mode < ControllerMode._count)
+        .ToArray();
 
     /// <summary>The highlights of the modes that aren't in `_unusedMod`, in the order of <see cref="ControllerMode"/>.</summary>
     [Authored]

@@ -206,10 +206,10 @@ public sealed class InvitationManager : Singleton<InvitationManager>
     {
         if (SocialGameplayManager.TryGetInstance is not { } networks || _providerDatabase == null)
             return [];
-        return
-        [
-            .. _providerDatabase.GetConfigurations(InvitationHandler.Facebook).Where(way => networks.IsSocialNetworkInUse(way.SocialType)),
-        ];
+        return _providerDatabase
+            .GetConfigurations(InvitationHandler.Facebook)
+            .Where(way => networks.IsSocialNetworkInUse(way.SocialType))
+            .ToArray();
     }
 
     private IEnumerator OpenProvidersView(InvitationProviderConfiguration[] providers)

@@ -124,10 +124,9 @@ public abstract partial class IFilesMap : DataAsset
         _files.Add(new MetaFile(uniqueId, name, category) { Version = version, Dirty = dirty });
 
     private List<string> GetFileNames(IFileCategory category, Predicate<MetaFile> isWanted) =>
-        [
-            .. _files
-                .FindAll(isWanted)
-                .Where(file => category == IFileCategory.Default || file.Category == category)
-                .Select(file => file.Name),
-        ];
+        _files
+            .FindAll(isWanted)
+            .Where(file => category == IFileCategory.Default || file.Category == category)
+            .Select(file => file.Name)
+            .ToList();
 }

@@ -45,18 +45,14 @@ public sealed class KivoTargetingMessageProfile : TargetingMessageProfile
             return false;
         HasPurchasedDiscoutedItem = messages[Keys.Purchase.IsInApp.Value].AsBool;
         LastMessageReceivedTime = Read(messages[Keys.Date.Value]);
-        MessagesReceived =
-        [
-            .. messages[TARGETING_MESSAGES_RECEIVED_KEY]
-                .AsArray.Where(static seen => seen?[Keys.UID.Value] is not null && seen.HasKey(Keys.Date.Value))
-                .Select(static seen => new TargetingMessage(
-                    seen![Keys.UID.Value].AsText,
-                    Read(seen[Keys.Date.Value]),
-                    seen[Keys.Count.Value] is { } count && int.TryParse(count.AsText, CultureInfo.InvariantCulture, out int times)
-                        ? times
-                        : 1
-                )),
-        ];
+        MessagesReceived = messages[TARGETING_MESSAGES_RECEIVED_KEY]
+            .AsArray.Where(static seen => seen?[Keys.UID.Value] is not null && seen.HasKey(Keys.Date.Value))
+            .Select(static seen => new TargetingMessage(
+                seen![Keys.UID.Value].AsText,
+                Read(seen[Keys.Date.Value]),
+                seen[Keys.Count.Value] is { } count && int.TryParse(count.AsText, CultureInfo.InvariantCulture, out int times) ? times : 1
+            ))
+            .ToList();
         return true;
     }
 

@@ -73,18 +73,16 @@ public static partial class VehicleHelpers
     // Models at the dealers that the player has discovered. A model can be listed more than once.
 
     public static List<int> GetTotalVehicleInDiscoveredCarDealer(SubClass subClass) =>
-        [
-            .. QuorPlayerProgressionHelper
-                .GetCarDealers(unlocked: true, discovered: true)
-                .SelectMany(dealer => dealer.GetTotalVehicleList(subClass)),
-        ];
+        QuorPlayerProgressionHelper
+            .GetCarDealers(unlocked: true, discovered: true)
+            .SelectMany(dealer => dealer.GetTotalVehicleList(subClass))
+            .ToList();
 
     public static List<int> GetTotalVehicleInDiscoveredCarDealer(Class vehicleClass) =>
-        [
-            .. QuorPlayerProgressionHelper
-                .GetCarDealers(unlocked: true, discovered: true)
-                .SelectMany(dealer => dealer.GetTotalVehicleList(vehicleClass)),
-        ];
+        QuorPlayerProgressionHelper
+            .GetCarDealers(unlocked: true, discovered: true)
+            .SelectMany(dealer => dealer.GetTotalVehicleList(vehicleClass))
+            .ToList();
 
     public static int GetCheapestAvailableCarModelId(SubClass subClass) =>
         GetCheapestCarModelId(GetTotalVehicleInDiscoveredCarDealer(subClass));

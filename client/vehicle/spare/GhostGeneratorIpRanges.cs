@@ -51,13 +51,11 @@ public sealed class GhostGeneratorIpRanges : DataAsset
     /// <summary>Reads the ranges from a table. Each line contains the event, minimum and maximum: "12;300;450".</summary>
     public void ImportFromCSV(string filePath)
     {
-        _ipRanges =
-        [
-            .. File.ReadLines(filePath)
-                .Select(static line => line.Split(';'))
-                .Where(static cells => cells.Length >= Columns)
-                .Select(static cells => Array.ConvertAll(cells, StringFormattingTools.ConvertToInt))
-                .Select(static numbers => new ChampionshipIpRange(numbers[0], numbers[1], numbers[2])),
-        ];
+        _ipRanges = File.ReadLines(filePath)
+            .Select(static line => line.Split(';'))
+            .Where(static cells => cells.Length >= Columns)
+            .Select(static cells => Array.ConvertAll(cells, StringFormattingTools.ConvertToInt))
+            .Select(static numbers => new ChampionshipIpRange(numbers[0], numbers[1], numbers[2]))
+            .ToList();
     }
 }

@@ -60,13 +60,9 @@ public sealed partial class AvoidanceSystem
         _raceAvoidanceSettings = raceAvoidanceSettings;
         _avoidanceMapSettings = avoidanceMapSettings;
         _ttcAvoidanceCurve = avoidanceMapSettings.AvoidanceInfluenceSettings.TtcAvoidanceCurve;
-        _maps =
-        [
-            .. avoidanceMapSettings.MapsDistances.Select(_ => new TrackAvoidanceMap(
-                avoidanceMapSettings.MapResolution,
-                _dynamics.MaxVelocity
-            )),
-        ];
+        _maps = avoidanceMapSettings
+            .MapsDistances.Select(_ => new TrackAvoidanceMap(avoidanceMapSettings.MapResolution, _dynamics.MaxVelocity))
+            .ToArray();
         Vector3 size = _dynamics.Collider.LocalBounds.Size;
         _vehicleWidth = size.X + 0.8f;
         _vehicleLength = size.Z;
@@ -166,14 +162,13 @@ public sealed partial class AvoidanceSystem
         OpponentRaceData[] opponents = _dynamicsAnalyzer.OpponentRaceDataArray;
         if (RacingLineAnalyzer is null || opponents.Length == 0 || opponents[0].Dynamics is null)
             return;
-        _opponentsAvoidanceData =
-        [
-            .. opponents.Select(opponent => new OpponentAvoidanceData(
+        _opponentsAvoidanceData = opponents
+            .Select(opponent => new OpponentAvoidanceData(
                 opponent.Dynamics!,
                 _avoidanceMapSettings.AvoidanceInfluenceUpdatePeriod,
                 _raceAvoidanceSettings.ClrSamplingPeriod
-            )),
-        ];
+            ))
+            .ToArray();
         _dynamicsToOpponentData = _opponentsAvoidanceData.ToDictionary(opponent => opponent.Dynamics);
         foreach (TrackAvoidanceMap map in _maps)
             map.InitOpponents(opponents.Length);

@@ -41,13 +41,12 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     /// </summary>
     public static int[] GetStepsByBlocks(Track track, int stepsByBlock, out int totalStepsCount)
     {
-        int[] steps =
-        [
-            .. track.Blocks.Select(block =>
+        int[] steps = track
+            .Blocks.Select(block =>
                 BlockPreviewMesh.CountPaths(block)
                 * Math.Max(stepsByBlock, (int)(stepsByBlock * BlockSplineRequest.ComputeLength(block, LengthChords) / UnitLength))
-            ),
-        ];
+            )
+            .ToArray();
         totalStepsCount = steps.Sum();
         return steps;
     }

@@ -16,14 +16,13 @@ public sealed class TrackAssetDatabase : SingletonDataAsset<TrackAssetDatabase>
     {
         if (_templates.Count > 0)
         {
-            return
-            [
-                .. _templates.Keys.Where(path =>
+            return _templates
+                .Keys.Where(path =>
                     path.StartsWith($"{searchInFolder}/", StringComparison.Ordinal)
                     && path.EndsWith(extension, StringComparison.Ordinal)
                     && TrackHelpers.GetFileName(path).Contains(containsName, StringComparison.Ordinal)
-                ),
-            ];
+                )
+                .ToArray();
         }
         Log.Error("FindAssets is implemented only in EditorMode");
         return [];

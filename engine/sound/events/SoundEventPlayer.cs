@@ -9,13 +9,11 @@ public sealed class SoundEventPlayer : Component
     private sealed class Channel(SoundEvent sound)
     {
         public readonly SoundEvent Sound = sound;
-        public readonly string[] Parameters =
-        [
-            .. sound
-                .Layers.SelectMany(static layer => layer._volumes.Concat(layer._pitches))
-                .Select(static curve => curve.Parameter)
-                .Distinct(),
-        ];
+        public readonly string[] Parameters = sound
+            .Layers.SelectMany(static layer => layer._volumes.Concat(layer._pitches))
+            .Select(static curve => curve.Parameter)
+            .Distinct()
+            .ToArray();
         public readonly float[] Values = new float[16];
         public SoundSource[] Sources = [];
         public float Volume = 1f;

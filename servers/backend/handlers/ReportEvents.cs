@@ -22,12 +22,10 @@ internal sealed class ReportEvents : IServiceArea
             request =>
             {
                 string rival = JsonValues.Text(request, Keys.UID);
-                string[] reasons =
-                [
-                    .. _reasons
-                        .Where(reason => bool.TryParse(JsonValues.Text(request, reason), out bool isOne) && isOne)
-                        .Select(static reason => reason.Value),
-                ];
+                string[] reasons = _reasons
+                    .Where(reason => bool.TryParse(JsonValues.Text(request, reason), out bool isOne) && isOne)
+                    .Select(static reason => reason.Value)
+                    .ToArray();
                 int duels = JsonValues.Int(request.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.MatchsCount.Value]);
                 if (reasons.Length == 0 || rival == request.Account || request.FindPublicProfile(rival) is null)
                     return request.Refuse(Keys.UID.Value);

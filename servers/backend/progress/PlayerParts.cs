@@ -37,12 +37,10 @@ internal sealed class PlayerParts
     {
         _player = player;
         JsonObject research = GetResearch(player);
-        Decks =
-        [
-            .. research[Keys.RnD.Decks.Value]!
-                .AsArray()
-                .Select(static deck => deck!.AsArray().Select(static slot => Read(slot)?.UID ?? Empty).ToArray()),
-        ];
+        Decks = research[Keys.RnD.Decks.Value]!
+            .AsArray()
+            .Select(static deck => deck!.AsArray().Select(static slot => Read(slot)?.UID ?? Empty).ToArray())
+            .ToArray();
         // Each deck and its inventory together contain all parts, so it is enough to read the first deck and its inventory.
         IEnumerable<JsonNode?> first = research[Keys.RnD.Decks.Value]![0]!
             .AsArray()

@@ -92,15 +92,14 @@ internal sealed class SeasonDrivers(GameRules game)
 
     /// <summary>Sorts the drivers by descending points.</summary>
     private List<BoardDriver> Rank(Func<DuelPilot, (long Points, JsonObject More)> drive) =>
-        [
-            .. _pilots
-                .Select(pilot =>
-                {
-                    (long points, JsonObject more) = drive(pilot);
-                    return new BoardDriver(pilot, points, more);
-                })
-                .OrderByDescending(static driver => driver.Points),
-        ];
+        _pilots
+            .Select(pilot =>
+            {
+                (long points, JsonObject more) = drive(pilot);
+                return new BoardDriver(pilot, points, more);
+            })
+            .OrderByDescending(static driver => driver.Points)
+            .ToList();
 
     /// <summary>Computes the result of one part of a grand prix, in the format of players' results.</summary>
     private JsonObject Drive(GrandPrixSerieRules serie, int eventUID, DuelPilot pilot, int pool, (string Name, double Passed) day)

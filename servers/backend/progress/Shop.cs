@@ -94,12 +94,9 @@ internal static class Shop
             game.Rewards.FreePack.Length > 0 ? _rarities[0] : NoRarity
         );
         int league = Rewards.LeagueOf(player.Data);
-        int[] yesterday =
-        [
-            .. (shop[Keys.DailyPack.DailyPartSlots.Value] as JsonArray ?? []).Select(static slot =>
-                JsonValues.Int(slot?[Keys.Purchase.Item.Value])
-            ),
-        ];
+        int[] yesterday = (shop[Keys.DailyPack.DailyPartSlots.Value] as JsonArray ?? [])
+            .Select(static slot => JsonValues.Int(slot?[Keys.Purchase.Item.Value]))
+            .ToArray();
         List<int> offered = [];
         shop[Keys.DailyPack.DailyPartSlots.Value] = new JsonArray([
             .. Enumerable

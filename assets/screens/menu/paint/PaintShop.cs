@@ -68,17 +68,16 @@ internal sealed class PaintShop : IScreenTexts
             .WithText("PAINT_TURN");
 
         StickerCustoPanel stickers = AddPanel<StickerCustoPanel>(page, "Stickers", "PAINT_STICKER", "PAINT_STICKER", out _);
-        stickers._cameraConfigs =
-        [
-            .. _places.Select(
+        stickers._cameraConfigs = _places
+            .Select(
                 static (place, i) =>
                     new StickerCameraConfig(
                         i + 1,
                         CloseView(place.Name, place.Point, place.Outward, place.Distance),
                         new LocalizedString(place.Name)
                     )
-            ),
-        ];
+            )
+            .ToArray();
 
         // Some stickers are as dark as the usual background of the list items, so these items get a brighter one.
         SceneObject template = stickers._textureList._itemTemplate;
@@ -151,16 +150,14 @@ internal sealed class PaintShop : IScreenTexts
         UiRect box = UiKit.Box(behind, "Places").Fill();
         var manager = box.SceneObject.AddComponent<CustoLocationsManager>();
         // The buttons are beside the stickers, so that these stay visible.
-        manager._places =
-        [
-            .. _places.Select(static place => new CustoLocationsManager.Place(
+        manager._places = _places
+            .Select(static place => new CustoLocationsManager.Place(
                 place.Point + WayToButton(place.Point, place.Outward) * BesidePlace,
                 place.Outward.Normalized
-            )),
-        ];
-        manager._stickerLocationsButtons =
-        [
-            .. _places.Select(
+            ))
+            .ToArray();
+        manager._stickerLocationsButtons = _places
+            .Select(
                 (place, i) =>
                 {
                     Image face = UiKit
@@ -171,8 +168,8 @@ internal sealed class PaintShop : IScreenTexts
                     plus.Transform.LocalEulerAngles = new Vector3(0f, 0f, 45f);
                     return (Button)UiKit.Control<ButtonClassic>(face).OnClick(manager.OnCustoLocationClicked, i + 1);
                 }
-            ),
-        ];
+            )
+            .ToArray();
         return manager;
 
         static Vector3 WayToButton(Vector3 point, Vector3 outward)

@@ -135,11 +135,10 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     }
 
     private static List<CashShopPackDescription> FindDiscountedPacks() =>
-        [
-            .. (DiscountManager.TryGetInstance?.ActiveDiscounts ?? [])
-                .Select(GetDescriptionFromDiscountContainer)
-                .OfType<CashShopPackDescription>(),
-        ];
+        (DiscountManager.TryGetInstance?.ActiveDiscounts ?? [])
+            .Select(GetDescriptionFromDiscountContainer)
+            .OfType<CashShopPackDescription>()
+            .ToList();
 
     /// <summary>Returns the pack of the requested discount, and clears the request.</summary>
     public CashShopPackDescription? GetFocusedPackDescription()

@@ -48,28 +48,25 @@ public sealed class ConsumableShopTab : IShopTab
         pack.Items is [var first, ..] && ShopHelpers.PurchaseDesc?.GetBundle(first)?.Rewards.Count == 1;
 
     private List<StoreDescription> GetCreditPacks() =>
-        [
-            .. ShopHelpers
-                .GetItemsByTags([ServerTag.KivoTickets, ServerTag.InApp])
-                .OfType<StoreDescription>()
-                .Where(pack => pack.UniqueID == SmallTicketPack || pack.IsPromo == _useCreditPromo)
-                .Where(static pack => pack.ShowInCashShop && HasSingleReward(pack))
-                .OrderBy(GetFirstRewardValue),
-        ];
+        ShopHelpers
+            .GetItemsByTags([ServerTag.KivoTickets, ServerTag.InApp])
+            .OfType<StoreDescription>()
+            .Where(pack => pack.UniqueID == SmallTicketPack || pack.IsPromo == _useCreditPromo)
+            .Where(static pack => pack.ShowInCashShop && HasSingleReward(pack))
+            .OrderBy(GetFirstRewardValue)
+            .ToList();
 
     private List<ConsumableDescription> GetResourcePacks()
     {
         ServerTag[] tags = _useResourcePromo
             ? [ServerTag.ResourcePoints, ServerTag.InGame, ServerTag.Discount]
             : [ServerTag.ResourcePoints, ServerTag.InGame];
-        return
-        [
-            .. ShopHelpers
-                .GetItemsByTags(tags, matchExactly: true)
-                .OfType<ConsumableDescription>()
-                .Where(static pack => pack is { ShowInCashShop: true, Rewards.Count: 1 })
-                .OrderBy(static pack => pack.Rewards[0].Value),
-        ];
+        return ShopHelpers
+            .GetItemsByTags(tags, matchExactly: true)
+            .OfType<ConsumableDescription>()
+            .Where(static pack => pack is { ShowInCashShop: true, Rewards.Count: 1 })
+            .OrderBy(static pack => pack.Rewards[0].Value)
+            .ToList();
     }
 
     /// <summary>Adds two rows of packs, with the first half of the list in the upper row. The slots are filled column by column.</summary>

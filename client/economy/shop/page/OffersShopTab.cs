@@ -248,15 +248,13 @@ public sealed class OffersShopTab : IShopTab
     /// <summary>Adds the packs of parts. The third pack gets the large slot.</summary>
     private void InitializePerformancePackTiles()
     {
-        PerformancePartsPackDescription[] packs =
-        [
-            .. ShopHelpers
-                .GetItemsByTags(AddLeagueTags(ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular), matchExactly: true)
-                .OfType<PerformancePartsPackDescription>()
-                .Where(static pack => pack.ShowInCashShop)
-                .Take(Packs)
-                .Order(),
-        ];
+        PerformancePartsPackDescription[] packs = ShopHelpers
+            .GetItemsByTags(AddLeagueTags(ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular), matchExactly: true)
+            .OfType<PerformancePartsPackDescription>()
+            .Where(static pack => pack.ShowInCashShop)
+            .Take(Packs)
+            .Order()
+            .ToArray();
         for (int i = 0; i < packs.Length; i++)
         {
             PerformancePartsPackDescription pack = packs[i];

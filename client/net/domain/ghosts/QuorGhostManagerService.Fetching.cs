@@ -95,10 +95,10 @@ public partial class QuorGhostManagerService
             .Concat(files.VolatileFiles?.GetFilesNameFromCategory(IFileCategory.CarGhost) ?? [])
             .Distinct()
             .Where(name => HasNumber(name, eventId) && HasNumber(name, raceId));
-        return
-        [
-            .. names.Take(count).Select(name => new GhostServerInfo(name, ReadVersion(files.StandaloneFilesMap?.GetVersion(name)), "")),
-        ];
+        return names
+            .Take(count)
+            .Select(name => new GhostServerInfo(name, ReadVersion(files.StandaloneFilesMap?.GetVersion(name)), ""))
+            .ToList();
     }
 
     private void LoadReceivedGhosts(List<GhostServerInfo> ghosts, QuorGhostResult result)

@@ -201,10 +201,10 @@ public sealed class QuorCancelPurchaseRestRequest() : QuorBasePurchaseRestReques
     {
         List<QuorPurchasedContextProfile> before = [.. PlayerProfile!.PurchasedContexts];
         PlayerProfile.RemovePurchasedContexts(contexts.Select(static context => context.GenerateContext()), mostRecentOnly: true);
-        _removed =
-        [
-            .. before.Except(PlayerProfile.PurchasedContexts, ReferenceEqualityComparer.Instance).Cast<QuorPurchasedContextProfile>(),
-        ];
+        _removed = before
+            .Except(PlayerProfile.PurchasedContexts, ReferenceEqualityComparer.Instance)
+            .Cast<QuorPurchasedContextProfile>()
+            .ToArray();
         return Send(contexts, requestPool);
     }
 

@@ -27,10 +27,8 @@ public sealed class QuorGetUniqueIDRestRequest() : QuorServiceRestRequest(ReadSt
     {
         if (JSONNode.Parse(response.Content) is not JSONArray ids || ids.Count != UniqueIdsCount)
             return false;
-        _uniqueIds =
-        [
-            .. ids.Select(static entry => int.Parse(entry?[Id].AsText ?? "", NumberStyles.Integer, CultureInfo.InvariantCulture)),
-        ];
+        _uniqueIds = ids.Select(static entry => int.Parse(entry?[Id].AsText ?? "", NumberStyles.Integer, CultureInfo.InvariantCulture))
+            .ToArray();
         return true;
     }
 }

@@ -104,13 +104,11 @@ public sealed class CollectibleRewardAnimationUI : Component
         ConsumablesDictionary totals = [];
         foreach (RewardList list in _collectedRewardsList.Where(static list => !list.AlreadyConsumed))
             totals.BankConsumables(list.Rewards);
-        List<TextCounterTransfertAnimation> flights =
-        [
-            .. totals
-                .Where(static total => total.Value > 0f)
-                .Select(total => Launch(total.Key, total.Value))
-                .OfType<TextCounterTransfertAnimation>(),
-        ];
+        List<TextCounterTransfertAnimation> flights = totals
+            .Where(static total => total.Value > 0f)
+            .Select(total => Launch(total.Key, total.Value))
+            .OfType<TextCounterTransfertAnimation>()
+            .ToList();
         while (flights.Exists(static flight => flight.IsStarted))
         {
             UpdateStartPosition();

@@ -41,10 +41,10 @@ public sealed partial class DecorTrackGenerator
     public SceneObject CreateGenericHoleMesh(IDeformedBlock block, SceneObject root, bool leftLocation, int vertexWidth)
     {
         float aside = block.SubBlocks!.GetLocalBounds(DeformPart.Side, leftLocation ? DeformLocation.Left : DeformLocation.Right).Size.X;
-        Vector3[] edge =
-        [
-            .. Enumerable.Range(0, vertexWidth).Select(i => new Vector3(aside, 0f, block.LocalLength * i / (vertexWidth - 1))),
-        ];
+        Vector3[] edge = Enumerable
+            .Range(0, vertexWidth)
+            .Select(i => new Vector3(aside, 0f, block.LocalLength * i / (vertexWidth - 1)))
+            .ToArray();
         Vector3[] bent = new Vector3[vertexWidth];
         GetSideDeformer(block, leftLocation).Deform(vertexWidth, DeformPart.Side, transition: false, scale: false, edge, bent, [], []);
         var mesh = new Mesh("Hole");

@@ -192,10 +192,9 @@ public sealed class EngineLightmapManager : LightingManager
         {
             var probes = new SceneObject(block.Name);
             probes.Transform.SetParent(holder.Transform, keepWorldPlace: false);
-            probes.AddComponent<LightProbeGroup>().ProbePositions =
-            [
-                .. block.RoadArcs.SelectMany(arc => PlaceProbes(arc, isRaised: false)),
-            ];
+            probes.AddComponent<LightProbeGroup>().ProbePositions = block
+                .RoadArcs.SelectMany(arc => PlaceProbes(arc, isRaised: false))
+                .ToArray();
         }
     }
 

@@ -111,11 +111,9 @@ public sealed partial class Climates : DataAsset
         internal string _name = "";
 
         [Authored]
-        internal List<DayTimeElevation> _dayTimeElevations =
-        [
-            .. Enum.GetValues<ClimateDayTimes>()
-                .Select(static time => new DayTimeElevation { _dayTime = time, _elevationIndex = Math.Min((int)time, 2) }),
-        ];
+        internal List<DayTimeElevation> _dayTimeElevations = Enum.GetValues<ClimateDayTimes>()
+            .Select(static time => new DayTimeElevation { _dayTime = time, _elevationIndex = Math.Min((int)time, 2) })
+            .ToList();
 
         public string Name
         {

@@ -46,12 +46,11 @@ public sealed class BlockLightmapPacker
             var packed = new List<MeshRendererData>();
             PackBlock(block, context, packed, packer);
             if (!keepsOffsets || !isStreaming)
-                light.TilingOffsets =
-                [
-                    .. _instances.Select(instance =>
+                light.TilingOffsets = _instances
+                    .Select(instance =>
                         packed.Contains(instance.MeshRendererData!) ? instance.MeshRendererData!.LightmapTilingOffset : default
-                    ),
-                ];
+                    )
+                    .ToList();
         }
         _instances.Clear();
     }

@@ -67,48 +67,46 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
     /// texture.
     /// </summary>
     private List<Light?> AddLightmaps(KivoTrackTrunks trunks, KivoTrackZone zone, SceneObject dummy) =>
-        [
-            .. Enumerable
-                .Range(0, trunks.Count)
-                .Select(trunk =>
+        Enumerable
+            .Range(0, trunks.Count)
+            .Select(trunk =>
+            {
+                Light? last = null;
+                MeshRenderer[] renderers = KivoTrackTrunks.GetRenderers(trunks.GetRoot(trunk, zone));
+                for (int part = 0; part < LocalBlockCount && renderers.Length > 0; part++)
                 {
-                    Light? last = null;
-                    MeshRenderer[] renderers = KivoTrackTrunks.GetRenderers(trunks.GetRoot(trunk, zone));
-                    for (int part = 0; part < LocalBlockCount && renderers.Length > 0; part++)
-                    {
-                        Bounds bounds =
-                            zone == KivoTrackZone.Extra
-                                ? KivoTrackTrunks.GetBounds(trunks.GetSub(trunk, part, zone))
-                                : trunks.GetBoundingBox(trunk, part, zone);
-                        if (!IsEmpty(bounds))
-                            last = Add(dummy, renderers, bounds, part, isFirst: last is null);
-                    }
-                    return last;
-                }),
-        ];
+                    Bounds bounds =
+                        zone == KivoTrackZone.Extra
+                            ? KivoTrackTrunks.GetBounds(trunks.GetSub(trunk, part, zone))
+                            : trunks.GetBoundingBox(trunk, part, zone);
+                    if (!IsEmpty(bounds))
+                        last = Add(dummy, renderers, bounds, part, isFirst: last is null);
+                }
+                return last;
+            })
+            .ToList();
 
     /// <summary>Creates the lightmaps of the road like <see cref="AddLightmaps"/>, but draws only one part for each lightmap.</summary>
     private List<Light?> NewAddLightmaps(KivoTrackTrunks trunks, SceneObject dummy) =>
-        [
-            .. Enumerable
-                .Range(0, trunks.Count)
-                .Select(trunk =>
+        Enumerable
+            .Range(0, trunks.Count)
+            .Select(trunk =>
+            {
+                Light? last = null;
+                for (int part = 0; part < LocalBlockCount; part++)
                 {
-                    Light? last = null;
-                    for (int part = 0; part < LocalBlockCount; part++)
-                    {
-                        SceneObject? root = trunks.GetSub(trunk, part, KivoTrackZone.RoadAndSide);
-                        MeshRenderer[] renderers = KivoTrackTrunks.GetRenderers(root);
-                        Bounds bounds = KivoTrackTrunks.GetBounds(root);
-                        if (renderers.Length == 0 || IsEmpty(bounds))
-                            continue;
-                        foreach (MeshRenderer renderer in renderers)
-                            renderer.LightmapScaleOffset = GetTrunkLightmapTilingOffset(part);
-                        last = Add(dummy, renderers, bounds, part, isFirst: last is null);
-                    }
-                    return last;
-                }),
-        ];
+                    SceneObject? root = trunks.GetSub(trunk, part, KivoTrackZone.RoadAndSide);
+                    MeshRenderer[] renderers = KivoTrackTrunks.GetRenderers(root);
+                    Bounds bounds = KivoTrackTrunks.GetBounds(root);
+                    if (renderers.Length == 0 || IsEmpty(bounds))
+                        continue;
+                    foreach (MeshRenderer renderer in renderers)
+                        renderer.LightmapScaleOffset = GetTrunkLightmapTilingOffset(part);
+                    last = Add(dummy, renderers, bounds, part, isFirst: last is null);
+                }
+                return last;
+            })
+            .ToList();
 
     private Light Add(SceneObject dummy, MeshRenderer[] renderers, Bounds bounds, int part, bool isFirst)
     {
