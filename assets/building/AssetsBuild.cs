@@ -131,8 +131,9 @@ internal sealed partial class AssetsBuild(
         {
             if (!_open.TryGetValue(bundle.Name, out ContentBundle? open))
             {
-                _open[bundle.Name] = open = ContentBundle.Open(Path.Combine(folder, bundle.File))
+                open = ContentBundle.Open(Path.Combine(folder, bundle.File))
                     ?? throw new InvalidDataException($"{bundle.Name} can't be opened");
+                _open[bundle.Name] = open;
                 OpenShared(bundle.Dependencies);
             }
             yield return open;

@@ -69,7 +69,10 @@ internal sealed class CodeFingerprint
             if (!seen.Add(member))
                 continue;
             if (!_nodes.TryGetValue(member, out Node? node))
-                _nodes[member] = node = member is MethodBase method ? Read(method) : ReadShape((Type)member);
+            {
+                node = member is MethodBase method ? Read(method) : ReadShape((Type)member);
+                _nodes[member] = node;
+            }
             yield return (member, node);
             foreach (MemberInfo reached in node.Reached)
                 open.Push(reached);

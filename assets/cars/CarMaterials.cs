@@ -30,7 +30,10 @@ internal sealed class CarMaterials(ContentOutput content, Material paint)
     private CarOcclusion GetOcclusion(CarPlan car)
     {
         if (!_occlusions.TryGetValue(car.Shape, out CarOcclusion? occlusion))
-            _occlusions[car.Shape] = occlusion = new CarOcclusion(car);
+        {
+            occlusion = new CarOcclusion(car);
+            _occlusions[car.Shape] = occlusion;
+        }
         return occlusion;
     }
 }

@@ -78,7 +78,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
         {
             if (!_forFinishing.TryGetValue(count, out GPEventRewardWithCondition? tier))
             {
-                _forFinishing[count] = tier = new GPEventRewardWithCondition
+                tier = new GPEventRewardWithCondition
                 {
                     _name = $"{count} finished",
                     _rewardQuality = RewardQuality.GOLD,
@@ -89,6 +89,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
                         _minValue = count - 1,
                     },
                 };
+                _forFinishing[count] = tier;
             }
             return tier;
         }

@@ -173,7 +173,10 @@ public sealed class MeshRasterizer
         if (material is null)
             return Paint.Plain;
         if (!_paints.TryGetValue(material, out Paint? paint))
-            _paints[material] = paint = Paint.Of(material);
+        {
+            paint = Paint.Of(material);
+            _paints[material] = paint;
+        }
         return paint;
     }
 

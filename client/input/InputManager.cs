@@ -268,7 +268,10 @@ public static partial class InputManager
         OnSetup = null;
         OnInputDeviceNeeded = null;
         _mainInputStyleChanged = default;
-        _deviceAvailabilityChanged = _touchIsActive = _forceGamepadChanged = _pointingChanged = default;
+        _deviceAvailabilityChanged = default;
+        _touchIsActive = default;
+        _forceGamepadChanged = default;
+        _pointingChanged = default;
         ClearPresses();
         CurrentTick = 0;
         CurrentMainInputStyle = InputStyle.Windows;

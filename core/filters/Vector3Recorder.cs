@@ -26,7 +26,8 @@ public class Vector3Recorder
     public void Clear()
     {
         Array.Clear(_values);
-        MinValue = MaxValue = Vector3.Zero;
+        MaxValue = Vector3.Zero;
+        MinValue = Vector3.Zero;
         _valueIndex = 0;
     }
 

@@ -24,7 +24,10 @@ public sealed partial class LoopHandler
         private Stack<ILoopFuncContainer> PoolOf(Type type)
         {
             if (!_pools.TryGetValue(type, out Stack<ILoopFuncContainer>? pool))
-                _pools[type] = pool = [];
+            {
+                pool = [];
+                _pools[type] = pool;
+            }
             return pool;
         }
     }

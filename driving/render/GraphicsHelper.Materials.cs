@@ -57,7 +57,10 @@ public abstract partial class GraphicsHelper
             return false;
         var key = new ShaderPassName(material.Shader.InstanceId, passName);
         if (!_shaderPasses.TryGetValue(key, out pass))
-            _shaderPasses[key] = pass = material.FindPass(passName);
+        {
+            pass = material.FindPass(passName);
+            _shaderPasses[key] = pass;
+        }
         return pass >= 0;
     }
 

@@ -27,7 +27,10 @@ public static class LODHelper
                 continue;
             int level = ComputeLod(renderer);
             if (!levels.TryGetValue(level, out List<SceneObject>? same))
-                levels[level] = same = [];
+            {
+                same = [];
+                levels[level] = same;
+            }
             same.Add(one);
         }
         return levels;

@@ -15,7 +15,10 @@ public abstract class AnimatedProperty
         lock (_byName)
         {
             if (!_byName.TryGetValue(name, out List<AnimatedProperty>? same))
-                _byName[name] = same = [];
+            {
+                same = [];
+                _byName[name] = same;
+            }
             if (same.Exists(other => other.Component == component))
                 throw new ArgumentException($"{component.Name} already has an animated property {name}");
             same.Add(this);

@@ -106,7 +106,10 @@ public sealed class ClipBuilder(string name, Component root)
     {
         (string, AnimatedProperty, int) place = (PathTo(target), property, part);
         if (!_curves.TryGetValue(place, out AnimationCurve? curve))
-            _curves[place] = curve = new AnimationCurve();
+        {
+            curve = new AnimationCurve();
+            _curves[place] = curve;
+        }
         if (curve.Length > 0 && curve[^1].Time > _time)
             throw new InvalidOperationException($"{_clip.Name} animates {target.Name}'s {property.Name} twice at {_time} s");
         ease.AddTo(curve, _time, seconds, from, to);

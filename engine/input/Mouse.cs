@@ -72,7 +72,8 @@ public static unsafe class Mouse
     internal static void BeginFrame()
     {
         _buttons.BeginFrame();
-        Delta = Scroll = Vector2.Zero;
+        Scroll = Vector2.Zero;
+        Delta = Vector2.Zero;
     }
 
     internal static void Handle(in InputEvent what)
@@ -99,7 +100,8 @@ public static unsafe class Mouse
     {
         _buttons.Reset();
         Position = _offScreen;
-        Delta = Scroll = Vector2.Zero;
+        Scroll = Vector2.Zero;
+        Delta = Vector2.Zero;
         IsShown = true;
         StaysInWindow = false;
     }

@@ -55,7 +55,10 @@ public static partial class Log
         string line = text;
         string details = cause?.ToString() ?? (level is LogLevel.Error ? Environment.StackTrace : "");
         if (level is not LogLevel.Log)
-            line = $"{level}: {text}{(about is null || about.IsDestroyed ? "" : $" [{about.Name}]")}";
+        {
+            string source = about is null || about.IsDestroyed ? "" : $" [{about.Name}]";
+            line = $"{level}: {text}{source}";
+        }
         if (cause is not null)
             line += $"\n{details}";
         WriteToFile(line);

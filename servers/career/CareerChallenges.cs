@@ -62,9 +62,15 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
             )
                 continue;
             if (open.Data[Times] is not JsonObject times)
-                open.Data[Times] = times = [];
+            {
+                times = [];
+                open.Data[Times] = times;
+            }
             if (times[account] is not JsonObject own)
-                times[account] = own = [];
+            {
+                own = [];
+                times[account] = own;
+            }
             if (own[$"{race}"] is not { } best || Number(best) > seconds)
                 own[$"{race}"] = seconds;
             SaveChallenge(request, open);

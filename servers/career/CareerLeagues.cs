@@ -229,7 +229,10 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         if (next <= level)
         {
             if (state[UnpromotedSeasonsKey] is not JsonArray judged)
-                state[UnpromotedSeasonsKey] = judged = [];
+            {
+                judged = [];
+                state[UnpromotedSeasonsKey] = judged;
+            }
             judged.Add((JsonNode)new JsonArray(season, level - next, earned));
             if (judged.Count > MaxUnpromotedSeasons)
                 judged.RemoveAt(0);

@@ -228,7 +228,10 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         int first = FirstOf(DayOf(id) - RetentionDays);
         if (request.Career[StateKey] is not JsonObject all)
-            request.Career[StateKey] = all = [];
+        {
+            all = [];
+            request.Career[StateKey] = all;
+        }
         IEnumerable<string> keys = all.Select(static each => each.Key);
         string[] oldKeys = [.. keys.Where(key => !int.TryParse(key, out int storedId) || storedId < first)];
         foreach (string old in oldKeys)

@@ -12,9 +12,15 @@ internal static class EndedWeeks
     public static bool TryEnd(JsonObject career, string what, int week)
     {
         if (career[StateKey] is not JsonObject all)
-            career[StateKey] = all = [];
+        {
+            all = [];
+            career[StateKey] = all;
+        }
         if (all[what] is not JsonArray weeks)
-            all[what] = weeks = [];
+        {
+            weeks = [];
+            all[what] = weeks;
+        }
         if (weeks.Any(each => JsonValues.Int(each) == week))
             return false;
         weeks.Add((JsonNode)week);

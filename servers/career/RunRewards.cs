@@ -75,7 +75,10 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
         )
             return [];
         if (career[PaidStars] is not JsonObject all)
-            career[PaidStars] = all = [];
+        {
+            all = [];
+            career[PaidStars] = all;
+        }
         int owned = JsonValues.Int(all[$"{raceId}"]);
         if (reached > owned)
             all[$"{raceId}"] = reached;

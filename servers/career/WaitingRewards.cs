@@ -104,7 +104,10 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     private static JsonArray ListOf(JsonObject career)
     {
         if (career[Keys.Rewards.Value] is not JsonArray lists)
-            career[Keys.Rewards.Value] = lists = [];
+        {
+            lists = [];
+            career[Keys.Rewards.Value] = lists;
+        }
         return lists;
     }
 

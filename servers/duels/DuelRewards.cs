@@ -109,7 +109,10 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
     internal static JsonObject GetOrAddObject(JsonObject owner, Server.Parameter key)
     {
         if (owner[key.Value] is not JsonObject part)
-            owner[key.Value] = part = [];
+        {
+            part = [];
+            owner[key.Value] = part;
+        }
         return part;
     }
 

@@ -147,7 +147,10 @@ internal sealed class DuelRoom(
     private ResendBuffer FindMemory(int peerId)
     {
         if (!_resendBuffers.TryGetValue(peerId, out ResendBuffer? memory))
-            _resendBuffers[peerId] = memory = new ResendBuffer();
+        {
+            memory = new ResendBuffer();
+            _resendBuffers[peerId] = memory;
+        }
         return memory;
     }
 }

@@ -242,7 +242,10 @@ internal sealed partial class Scenery
         if (mesh.VertexCount == 0)
             return;
         if (!_surfaces.TryGetValue(surface, out Material? material))
-            _surfaces[surface] = material = surface.ToMaterial();
+        {
+            material = surface.ToMaterial();
+            _surfaces[surface] = material;
+        }
         SceneObject touched = _colliders
             .Child(mesh.Name)
             .With<MeshCollider>(collider => collider._mesh = mesh)

@@ -24,6 +24,7 @@ internal static class DriveTexts
         "cambiar a mano",
         "cambio manuale"
     );
+
     private static readonly GameText _view = new(
         "",
         "change view, look back",
@@ -32,6 +33,7 @@ internal static class DriveTexts
         "vista, mirar atrás",
         "vista, guarda indietro"
     );
+
     private static readonly GameText _reset = new(
         "",
         "reset to track",
@@ -40,6 +42,7 @@ internal static class DriveTexts
         "volver a la pista",
         "torna in pista"
     );
+
     private static readonly GameText _pause = new("", "pause", "pause", "Pause", "pausa", "pausa");
 
     public static readonly (InputActionType[] Actions, GameText Meaning)[] Controls =

@@ -297,7 +297,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
     {
         UiRect root = UiKit.Box(holder, "Field").Fill();
         UIGrandPrixPositionPanel field = isGrandPrix ? SessionField(root) : root.SceneObject.AddComponent<UIGrandPrixPositionPanel>();
-        field._oddRanksBackgroundColor = field._evenRanksBackgroundColor = UiStyle.Panel;
+        field._oddRanksBackgroundColor = UiStyle.Panel;
+        field._evenRanksBackgroundColor = UiStyle.Panel;
         field._timeRaceDisplay = Clock(root);
         UiRect podium = UiKit.Box(root, "Podium").At(UiAnchor.TopLeft, 0f, -68f, PlacesWidth, RowStep * 3f);
         field._battleGridTransform = UiKit.Box(root, "Battle").At(UiAnchor.TopLeft, 0f, -68f - RowStep * 3f, PlacesWidth, RowStep * 3f);
@@ -322,7 +323,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
     {
         UiRect root = UiKit.Box(holder, "Two").Fill();
         UIDuelPositionPanel two = isGrandPrix ? QualifyingField(root) : root.SceneObject.AddComponent<UIDuelPositionPanel>();
-        two._oddRanksBackgroundColor = two._evenRanksBackgroundColor = UiStyle.Panel;
+        two._oddRanksBackgroundColor = UiStyle.Panel;
+        two._evenRanksBackgroundColor = UiStyle.Panel;
         two._timeRaceDisplay = Clock(root);
         UiRect rows = UiKit.Box(root, "Rows").At(UiAnchor.TopLeft, 0f, -68f, PlacesWidth, RowStep * 2f);
         two._positionPanelItems = [Place(rows, 0), Place(rows, 1)];

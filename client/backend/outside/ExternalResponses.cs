@@ -13,9 +13,10 @@ internal static class ExternalResponses
         string? message = transfer.IsNetworkError ? transfer.Error : response?[isGood ? ErrorCode : Message]?.ToString();
         if (message is not null)
             isGood = false;
-        string report =
-            $"{(isGood ? "Request succeeded !" : "Request failed !")}\nUrl : {transfer.Address}\nError code : "
-            + $"{(HttpStatus)transfer.Status} ({transfer.Status}){(message is null ? "" : $"\nMessage : {message}")}";
+        string report = isGood ? "Request succeeded !" : "Request failed !";
+        report += $"\nUrl : {transfer.Address}\nError code : {(HttpStatus)transfer.Status} ({transfer.Status})";
+        if (message is not null)
+            report += $"\nMessage : {message}";
         if (isGood)
             Logger.Log(tag, report);
         else

@@ -147,7 +147,9 @@ public abstract class InputControlBase
     /// <summary>Resets the state. A control that is still held afterwards doesn't start a new press.</summary>
     public virtual void ClearInputState()
     {
-        _lastState = _nextState = _thisState = default;
+        _lastState = default;
+        _nextState = default;
+        _thisState = default;
         _wasRepeated = false;
         _clearInputState = true;
     }

@@ -90,7 +90,8 @@ public class TwoAxisInputControl
         Down.ClearInputState();
         LastState = false;
         State = false;
-        Value = LastValue = Vector2.Zero;
+        LastValue = Vector2.Zero;
+        Value = Vector2.Zero;
         _clearInputState = true;
     }
 }

@@ -307,7 +307,8 @@ public partial class TouchController : ITouchController
         _response.Reset();
         _steeringQueue.Clear();
         _lastPedalControl = Control.Count;
-        _initialVirtualSteeringWheelPos = _lastVirtualSteeringWheelPos = Vector2.Zero;
+        _initialVirtualSteeringWheelPos = Vector2.Zero;
+        _lastVirtualSteeringWheelPos = Vector2.Zero;
         _touchSteeringActive = false;
     }
 

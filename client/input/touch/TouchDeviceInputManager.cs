@@ -241,6 +241,8 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
         _multiTouchEvent = default;
         _pinchedEvent = default;
         _swipedEvent = default;
-        _tapEvent = _doubleTapEvent = _holdEvent = default;
+        _tapEvent = default;
+        _doubleTapEvent = default;
+        _holdEvent = default;
     }
 }

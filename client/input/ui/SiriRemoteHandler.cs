@@ -88,9 +88,11 @@ public sealed class SiriRemoteHandler
 
     public void Delete()
     {
-        _tapEvent = _doubleTapEvent = default;
+        _tapEvent = default;
+        _doubleTapEvent = default;
         _moveEvent = default;
         _touchEvent = default;
-        _swipeEvent = _swipeNavigationEvent = default;
+        _swipeEvent = default;
+        _swipeNavigationEvent = default;
     }
 }

@@ -68,8 +68,11 @@ public sealed class KivoTravelDistanceMission : TravelDistanceMission
     /// <summary>Rounds down, so that the goal is only shown once it has been reached.</summary>
     public override string GetFormattedCompletedSteps() => $"{(IsFinished() ? StepCount : (int)ToPlayersUnit(TraveledDistance))}";
 
-    public override string GenerateMissionDetailsString() =>
-        $"{base.GenerateMissionDetailsString()} in {_raceMode}{(_segment == SegmentType.Count ? "" : $"[{_segment}]")}";
+    public override string GenerateMissionDetailsString()
+    {
+        string segment = _segment == SegmentType.Count ? "" : $"[{_segment}]";
+        return $"{base.GenerateMissionDetailsString()} in {_raceMode}{segment}";
+    }
 
     public override void SetLocalizedDescription(LocalizedRichText textComponent)
     {

@@ -10,7 +10,8 @@ public sealed class RaceMarkerMeshSides : IRaceMarkerMesh
     public override void PlaceMesh(float splineTime)
     {
         RoadInfo road = RoadInfoHelper.GetCurrentTrackRoadInfo();
-        _left.Transform.LocalPosition = _right.Transform.LocalPosition = Vector3.Zero;
+        _right.Transform.LocalPosition = Vector3.Zero;
+        _left.Transform.LocalPosition = Vector3.Zero;
         if (ComputeLeftAndRightPositions(splineTime, road.RoadSidesAsRoad, out Vector3 left, out Vector3 right))
         {
             _left.Transform.Position = left;

@@ -174,7 +174,8 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     public void CancelInertia()
     {
         _inertia = false;
-        _currentInertiaVelocity = _inertiaSmoothVelocity = Vector3.Zero;
+        _currentInertiaVelocity = Vector3.Zero;
+        _inertiaSmoothVelocity = Vector3.Zero;
     }
 
     public Vector3 RefineRoamingIntent(Vector3 intent, RefiningAlgorithm algorithm) =>

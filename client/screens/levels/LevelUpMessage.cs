@@ -280,8 +280,10 @@ public sealed partial class LevelUpMessage : IMenu
 
     private static void ClearEvents()
     {
-        _levelUpAnimationStartedEvent = _levelUpAnimationFinishedEvent = default;
-        _levelUpAnimationChangedEvent = _levelUpUIButtonsShownEvent = default;
+        _levelUpAnimationStartedEvent = default;
+        _levelUpAnimationFinishedEvent = default;
+        _levelUpAnimationChangedEvent = default;
+        _levelUpUIButtonsShownEvent = default;
     }
 
     private void EndMusic()

@@ -67,8 +67,11 @@ public sealed class KivoDeckSelector : Component
             game.GameModePreStartOperationsQueued -= OnPrestartQueued;
     }
 
-    private void UpdateSelectedLabel() =>
-        _selectedLabel.Text = $"Selected : {(_selectedDeck == NoDeck ? "none" : $"Deck #{_selectedDeck}")}";
+    private void UpdateSelectedLabel()
+    {
+        string deck = _selectedDeck == NoDeck ? "none" : $"Deck #{_selectedDeck}";
+        _selectedLabel.Text = $"Selected : {deck}";
+    }
 
     private void UpdateRemainingTime(float remainingTime)
     {

@@ -22,7 +22,8 @@ public static partial class Savegame
         {
             Unmount();
             _unreadableFiles.Clear();
-            _onSaveBegin = _onSaveEnd = default;
+            _onSaveBegin = default;
+            _onSaveEnd = default;
             CreatePostponers();
         };
 

@@ -141,7 +141,8 @@ public sealed class BundledMenuContainer<T> : IDeletable
         _parentTransform = null;
         _containedMenuLoadedEvent = default;
         _internalStateChangedEvent = default;
-        _containedMenuShownEvent = _containedMenuHiddenEvent = default;
+        _containedMenuShownEvent = default;
+        _containedMenuHiddenEvent = default;
     }
 
     private void SetInternalState(BundledMenuContainerInternalState state)

@@ -215,7 +215,8 @@ public abstract class IMenu : BaseUIHandler, IPausable
         _buttons = null;
         _fader = null;
         _fadeFinishedEvent = default;
-        _menuShownEvent = _menuHiddenEvent = default;
+        _menuShownEvent = default;
+        _menuHiddenEvent = default;
         base.OnDestroy();
     }
 

@@ -240,7 +240,10 @@ public sealed partial class AvoidanceSystem
             float aside = opponent.LocalOffsetX;
             float rate = MathF.Max(side * (opponent.PreviousCLR + opponent.CLR) / 2f, side * opponent.CLR);
             if (rate == 0f && MathF.Abs(relation.Gap) == MIN_SAFETY_DISTANCE && aside == 0f)
-                gapTime = noseTime = MIN_TTC;
+            {
+                gapTime = MIN_TTC;
+                noseTime = MIN_TTC;
+            }
             else if (rate > 0f)
             {
                 gapTime = relation.Gap / rate;

@@ -374,7 +374,8 @@ public sealed partial class AvoidanceSystem
         out float rightPathBorderOffset
     )
     {
-        leftWidth = rightWidth = float.MaxValue;
+        leftWidth = float.MaxValue;
+        rightWidth = float.MaxValue;
         leftPathBorderOffset = 0f;
         rightPathBorderOffset = 0f;
         bool isFound = false;

@@ -105,7 +105,8 @@ public sealed partial class AvoidanceSystem
     {
         ResetMaps();
         InitAvoidanceData(reset: true);
-        _previousRacingLineUpdateTime = _previousAvoidanceInfluenceUpdateTime = Never;
+        _previousRacingLineUpdateTime = Never;
+        _previousAvoidanceInfluenceUpdateTime = Never;
         _followSpeed = float.MaxValue;
         _followedOpponent = null;
         _lateralOpponentsDistances = AiAvoidanceData.MAX_VECTOR2;

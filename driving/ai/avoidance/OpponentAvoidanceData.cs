@@ -209,7 +209,11 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         _isAhead = false;
         _isHavingPriority = false;
         _isLateralOpponent = false;
-        _distance = _siTime = _ttc = _previousTtc = _followSpeed = float.MaxValue;
+        _distance = float.MaxValue;
+        _siTime = float.MaxValue;
+        _ttc = float.MaxValue;
+        _previousTtc = float.MaxValue;
+        _followSpeed = float.MaxValue;
         _relativeLongitudinalVelocity = 0f;
         _clr = 0f;
         _previousCLR = 0f;

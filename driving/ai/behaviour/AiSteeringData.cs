@@ -32,7 +32,9 @@ public sealed class AiSteeringData
 
     public void Reset(int steeringFilterOrder)
     {
-        _previousRawPathCurvatureRadius = _rawPathCurvatureRadius = PathCurvatureRadius = float.MaxValue;
+        PathCurvatureRadius = float.MaxValue;
+        _rawPathCurvatureRadius = float.MaxValue;
+        _previousRawPathCurvatureRadius = float.MaxValue;
         PathSteering = 0f;
         _steeringController.Reset(steeringFilterOrder);
     }

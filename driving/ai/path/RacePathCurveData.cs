@@ -70,7 +70,9 @@ public sealed class RacePathCurveData
         _curveEndItem = curveEnd;
         _brakingPointItem = brakingPoint;
         UpdateCurveData(startDistance, raceLapLength, brakingPointNodeIndex);
-        _curveStartVelocity = _apexVelocity = _curveEndVelocity = float.MinValue;
+        _curveStartVelocity = float.MinValue;
+        _apexVelocity = float.MinValue;
+        _curveEndVelocity = float.MinValue;
         _isValid = true;
     }
 

@@ -71,7 +71,8 @@ public sealed partial class RacePathfinder
     {
         InvalidityType = PathInvalidityType.Start;
         _isEnabled = true;
-        _previousPathValidityCheckTime = _lastLateralDeviationUpdateTime = float.MinValue;
+        _previousPathValidityCheckTime = float.MinValue;
+        _lastLateralDeviationUpdateTime = float.MinValue;
         LastLateralDeviationDeltaTime = LateralDevationUpdateTime;
         _previousDistanceToRacingLine = 0f;
         _previousLateralOpponentsDistances = _unknownDistances;

@@ -62,7 +62,9 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
 
     public virtual void ResetOvertakingData()
     {
-        PreviousOvertakingEndTime = _previousPriorityUpdateTime = _overtakingCancelStartTime = Never;
+        _overtakingCancelStartTime = Never;
+        _previousPriorityUpdateTime = Never;
+        PreviousOvertakingEndTime = Never;
         _lastComputedPriorityCoef = 0f;
         if (_overtakingHandler is null)
             _overtakingHandler = new OvertakingHandler(AiBehaviour);

@@ -44,7 +44,10 @@ public sealed class Marker
         _sizeInMeters = sizeInMeters;
         _state = state;
         _found = false;
-        LeftPositionA = RightPositionA = LeftPositionB = RightPositionB = Vector3.Zero;
+        RightPositionB = Vector3.Zero;
+        LeftPositionB = Vector3.Zero;
+        RightPositionA = Vector3.Zero;
+        LeftPositionA = Vector3.Zero;
     }
 
     /// <summary>Places the marker if it lies between two samples of the road's edges. It is placed only once.</summary>

@@ -30,7 +30,8 @@ public sealed partial class TrackMeshColliderToMaterial
         bool isNew = !_materialToMaterialData.TryGetValue(material, out TrackMaterialData? data);
         if (isNew)
         {
-            _materialToMaterialData[material] = data = CreateMaterialData(material);
+            data = CreateMaterialData(material);
+            _materialToMaterialData[material] = data;
             _hasOffRoadMaterial |= data.IsOffRoad;
         }
         AddMeshCollider(meshCollider, data!);
@@ -45,7 +46,10 @@ public sealed partial class TrackMeshColliderToMaterial
         if (vehicleMaterial == null || _vehicleMaterialData is not null)
             return false;
         if (!_materialToMaterialData.TryGetValue(vehicleMaterial, out TrackMaterialData? data))
-            _materialToMaterialData[vehicleMaterial] = data = CreateMaterialData(vehicleMaterial);
+        {
+            data = CreateMaterialData(vehicleMaterial);
+            _materialToMaterialData[vehicleMaterial] = data;
+        }
         _physicMaterialToMaterialData.TryAdd(data.PhysicMaterial!, data);
         _vehicleMaterialData = data;
         return true;

@@ -162,7 +162,10 @@ public partial class RacingLineItem
             MeasureOffsetFrom(previous);
         if (_nextItem is not { } next)
         {
-            PositionOffsetToNextItem = Up = Forward = UpCrossForward = Vector3.Zero;
+            UpCrossForward = Vector3.Zero;
+            Forward = Vector3.Zero;
+            Up = Vector3.Zero;
+            PositionOffsetToNextItem = Vector3.Zero;
             PositionOffsetToNextItemMagnitude = 0f;
             CurvatureRadius = float.MaxValue;
             return false;

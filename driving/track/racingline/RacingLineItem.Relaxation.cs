@@ -16,7 +16,9 @@ public partial class RacingLineItem
     /// <summary>Stops the item and moves it to the centre of the road. A locked item keeps its position.</summary>
     internal void ClearPhysicalParameters()
     {
-        Impulse = Velocity = AngularVelocity = Vector3.Zero;
+        AngularVelocity = Vector3.Zero;
+        Velocity = Vector3.Zero;
+        Impulse = Vector3.Zero;
         Coefficient = 0.5f;
     }
 
@@ -92,7 +94,9 @@ public partial class RacingLineItem
             ApplyImpulse(deltaTime);
             return true;
         }
-        Velocity = Impulse = AngularVelocity = Vector3.Zero;
+        AngularVelocity = Vector3.Zero;
+        Impulse = Vector3.Zero;
+        Velocity = Vector3.Zero;
         TryUpdateData();
         return false;
     }

@@ -195,7 +195,8 @@ public abstract partial class Dynamics
         _checkpointCrossedEventArgs.Clear();
         lock (_checkpointCrossedEventArgsStack)
             _checkpointCrossedEventArgsStack.Clear();
-        _eventHandler = _replayEventHandler = default;
+        _eventHandler = default;
+        _replayEventHandler = default;
         _fxEventHandler = default;
         _checkpointCrossedEventHandler = default;
     }

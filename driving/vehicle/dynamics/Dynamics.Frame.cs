@@ -85,7 +85,8 @@ public abstract partial class Dynamics
         {
             TryUpdateRigidBodyMotion(false);
         }
-        _velocityOffset = _angularVelocityOffset = Vector3.Zero;
+        _velocityOffset = Vector3.Zero;
+        _angularVelocityOffset = Vector3.Zero;
         SampleMotion();
     }
 

@@ -24,6 +24,10 @@ public class CheckpointCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCr
         WillStartNewLap = false;
         IsRaceFinished = false;
         IsLapFinished = false;
-        RaceLapCount = RaceLapIndex = CheckpointIndex = NextCheckpointIndex = FarthestCheckpointCrossedIndex = int.MinValue;
+        FarthestCheckpointCrossedIndex = int.MinValue;
+        NextCheckpointIndex = int.MinValue;
+        CheckpointIndex = int.MinValue;
+        RaceLapIndex = int.MinValue;
+        RaceLapCount = int.MinValue;
     }
 }

@@ -171,7 +171,9 @@ public sealed partial class RacingLineAnalyzer
 
     public bool TryGetInterpolatedTransform(out Vector3 position, out Vector3 up, out Vector3 forward)
     {
-        position = up = forward = Vector3.Zero;
+        position = Vector3.Zero;
+        up = Vector3.Zero;
+        forward = Vector3.Zero;
         return _position.NearestItem is { } item
             && TryGetInterpolatedTransform(
                 item,
@@ -288,7 +290,8 @@ public sealed partial class RacingLineAnalyzer
     /// <param name="itemCount">Number of items to check, starting at the nearest one.</param>
     public void GetWallDistances(int itemCount, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
     {
-        leftWallDistance = rightWallDistance = float.MaxValue;
+        leftWallDistance = float.MaxValue;
+        rightWallDistance = float.MaxValue;
         RacingLineItem? item = _position.NearestItem;
         for (int i = 0; i < itemCount && item is not null; i++, item = item.NextItem)
         {

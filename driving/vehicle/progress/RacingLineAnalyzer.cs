@@ -205,7 +205,8 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     {
         _racingLine = null;
         _reversedRacingLine = null;
-        _position = _initialPosition = default;
+        _position = default;
+        _initialPosition = default;
         _noWrongWayBlocks.Clear();
         _checkpoints = null;
         _checkpointData = [];

@@ -85,7 +85,12 @@ public sealed class CollisionEventArgs(Dynamics dynamics) : BaseEventArgs(EventT
         GroundMaterialData = null;
         OpponentMaterialData = null;
         CollisionType = CollisionType.Count;
-        Position = LocalPosition = Normal = LocalNormal = Tangent = LocalTangent = Vector3.Zero;
+        LocalTangent = Vector3.Zero;
+        Tangent = Vector3.Zero;
+        LocalNormal = Vector3.Zero;
+        Normal = Vector3.Zero;
+        LocalPosition = Vector3.Zero;
+        Position = Vector3.Zero;
         _normalImpulse = 0f;
         _normalVelocityInKmph = 0f;
         _tangentialVelocityInKmph = 0f;

@@ -227,7 +227,8 @@ public sealed class TwoWheelElement
         _contactLateral = _contactLocalLateral = Vector3.Right;
         _contactNormal = _contactLocalNormal = Vector3.Up;
         _contactLongitudinal = _contactLocalLongitudinal = Vector3.Forward;
-        _contactPosition = _contactLocalAnchor = Vector3.Zero;
+        _contactPosition = Vector3.Zero;
+        _contactLocalAnchor = Vector3.Zero;
     }
 
     private void UpdateContactPose()

@@ -270,7 +270,8 @@ internal sealed unsafe partial class GlDevice
         var key = new FramebufferKey(onDevice.Name, false, 0, 0, false);
         if (!_framebuffers.TryGetValue(key, out uint to))
         {
-            _framebuffers[key] = to = _gl.GenFramebuffer();
+            to = _gl.GenFramebuffer();
+            _framebuffers[key] = to;
             BindFramebuffer(to);
             AttachTexture(FramebufferAttachment.ColorAttachment0, onDevice, 0);
         }
@@ -286,7 +287,8 @@ internal sealed unsafe partial class GlDevice
         var key = new FramebufferKey(onDevice.Name, false, 0, 0, false);
         if (!_framebuffers.TryGetValue(key, out uint frame))
         {
-            _framebuffers[key] = frame = _gl.GenFramebuffer();
+            frame = _gl.GenFramebuffer();
+            _framebuffers[key] = frame;
             BindFramebuffer(frame);
             AttachTexture(FramebufferAttachment.ColorAttachment0, onDevice, 0);
         }

@@ -172,7 +172,8 @@ public sealed partial class Camera : Component
         set
         {
             _targetTexture = value;
-            _colorTarget = _depthTarget = default;
+            _colorTarget = default;
+            _depthTarget = default;
         }
     }
 

@@ -151,7 +151,10 @@ public abstract class PointerInputModule : InputModule
     {
         isNew = !_pointers.TryGetValue(id, out PointerEventData? pointer);
         if (pointer is null)
-            _pointers[id] = pointer = new PointerEventData(EventSystem) { Id = id, Position = position };
+        {
+            pointer = new PointerEventData(EventSystem) { Id = id, Position = position };
+            _pointers[id] = pointer;
+        }
         pointer.Reset();
         pointer.Delta = position - pointer.Position;
         pointer.Position = position;

@@ -93,7 +93,10 @@ internal sealed class FontFace
             return glyph;
         }
         if (!_glyphs.TryGetValue(codePoint, out FaceGlyph other))
-            _glyphs[codePoint] = other = Measure(codePoint);
+        {
+            other = Measure(codePoint);
+            _glyphs[codePoint] = other;
+        }
         return other;
     }
 
@@ -104,7 +107,10 @@ internal sealed class FontFace
             return 0f;
         uint key = (uint)left << 16 | (uint)right;
         if (!_kerning.TryGetValue(key, out float distance))
-            _kerning[key] = distance = MeasureKerning(left, right);
+        {
+            distance = MeasureKerning(left, right);
+            _kerning[key] = distance;
+        }
         return distance;
     }
 

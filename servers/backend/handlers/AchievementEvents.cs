@@ -27,7 +27,10 @@ internal sealed class AchievementEvents : IServiceArea
         if (request.Attributes[Keys.Player.AchievementsProgress.Value] is not JsonObject progress)
             return request.Refuse(Keys.Player.AchievementsProgress.Value);
         if (request.Data[Keys.Player.AchievementsProgress.Value] is not JsonObject stored)
-            request.Data[Keys.Player.AchievementsProgress.Value] = stored = [];
+        {
+            stored = [];
+            request.Data[Keys.Player.AchievementsProgress.Value] = stored;
+        }
         foreach (string id in _rules.Rewards.Keys)
             if (
                 progress[id] is { } steps
@@ -44,7 +47,10 @@ internal sealed class AchievementEvents : IServiceArea
         if (!_rules.Rewards.TryGetValue(id, out RewardPack? reward))
             return request.Refuse(Keys.UID.Value);
         if (request.Data[Keys.Player.Achievements.Value] is not JsonArray unlocked)
-            request.Data[Keys.Player.Achievements.Value] = unlocked = [];
+        {
+            unlocked = [];
+            request.Data[Keys.Player.Achievements.Value] = unlocked;
+        }
         if (unlocked.Any(achievement => JsonValues.Text(achievement) == id))
             return request.Refuse(Forbidden);
         unlocked.Add((JsonNode)id);

@@ -139,7 +139,10 @@ internal sealed partial class GrandPrixEvents(
     private void GrantProgressRewards(PlayerEvent request, GrandPrixEvent prix, JsonObject profile, int pool)
     {
         if (profile[Keys.ProgressiveRewards.Value] is not JsonObject claimed)
-            profile[Keys.ProgressiveRewards.Value] = claimed = [];
+        {
+            claimed = [];
+            profile[Keys.ProgressiveRewards.Value] = claimed;
+        }
         int best = Int(profile[Prix.BestPoints.Value]);
         foreach (GrandPrixTier tier in rules.TiersOf(prix))
             if (tier.Points <= best && !claimed.ContainsKey($"{tier.Points}"))
@@ -308,7 +311,10 @@ internal sealed partial class GrandPrixEvents(
     private static JsonArray ProfilesOf(JsonObject player)
     {
         if (player[Keys.Player.SeasonalContentProfiles.Value] is not JsonArray profiles)
-            player[Keys.Player.SeasonalContentProfiles.Value] = profiles = [];
+        {
+            profiles = [];
+            player[Keys.Player.SeasonalContentProfiles.Value] = profiles;
+        }
         return profiles;
     }
 

@@ -174,7 +174,10 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     private static JsonObject GetOrAddObject(JsonObject ranking, string name)
     {
         if (ranking[name] is not JsonObject value)
-            ranking[name] = value = [];
+        {
+            value = [];
+            ranking[name] = value;
+        }
         return value;
     }
 

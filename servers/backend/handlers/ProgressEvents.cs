@@ -229,7 +229,10 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         if (former == holidays)
             return;
         if (shop[PreviousPassesKey] is not JsonArray passes)
-            shop[PreviousPassesKey] = passes = [];
+        {
+            passes = [];
+            shop[PreviousPassesKey] = passes;
+        }
         if (Rewards.RemoveItem(player, Rewards.Offers, _rules.HolidayPass))
             passes.Add((JsonNode)former);
         if (passes.FirstOrDefault(pass => JsonValues.Text(pass) == holidays) is not { } pass)

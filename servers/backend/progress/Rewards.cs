@@ -64,7 +64,10 @@ internal sealed partial class Rewards(GameRules rules)
     {
         JsonNode inventory = player[Keys.Player.Inventory.Value]!;
         if (inventory[category] is not JsonArray items)
-            inventory[category] = items = [];
+        {
+            items = [];
+            inventory[category] = items;
+        }
         if (items.OfType<JsonObject>().FirstOrDefault(owned => owned.ContainsKey(item)) is { } existing)
             existing[item] = JsonValues.Int(existing[item]) + 1;
         else

@@ -57,7 +57,10 @@ internal static class Shop
     {
         JsonObject shop = GetShop(player);
         if (shop[BoughtTodayKey] is not JsonObject bought)
-            shop[BoughtTodayKey] = bought = [];
+        {
+            bought = [];
+            shop[BoughtTodayKey] = bought;
+        }
         bought[id] = CountUnused(player, id) + count;
         IEnumerable<string> others = (shop[Keys.Purchase.SoldOut.Value] as JsonArray ?? [])
             .Select(JsonValues.Text)

@@ -225,7 +225,8 @@ public sealed class UILeagueMenu : IMenu
     protected override void OnDestroy()
     {
         _panelChangedEvent = default;
-        _allLeaguesPanelChangedEvent = _eventPanelChangedEvent = default;
+        _allLeaguesPanelChangedEvent = default;
+        _eventPanelChangedEvent = default;
         base.OnDestroy();
     }
 

@@ -100,7 +100,8 @@ public partial class QuorPlayerProfileService : QuorDomainService
         Client.AuthSecret = "";
         Client.AuthToken = "";
         playerProfile._AuthSecret = "";
-        Client._State = playerProfile._State = SigninState.NotSigned;
+        playerProfile._State = SigninState.NotSigned;
+        Client._State = SigninState.NotSigned;
         playerProfile._MultiplayerState = IPlayerProfile.MultiplayerSigningState.NotSigned;
     }
 }

@@ -221,7 +221,10 @@ public abstract partial class Dynamics
     {
         _previousVelocity = _velocity;
         _previousAngularVelocity = _angularVelocity;
-        _velocityOffset = _angularVelocityOffset = _acceleration = _angularAcceleration = Vector3.Zero;
+        _velocityOffset = Vector3.Zero;
+        _angularVelocityOffset = Vector3.Zero;
+        _acceleration = Vector3.Zero;
+        _angularAcceleration = Vector3.Zero;
     }
 
     private void BackOnTrack(Vector3 position, Quaternion rotation, float longitudinalVelocity)

@@ -212,8 +212,15 @@ public abstract partial class Dynamics
     public virtual void ClearVelocity()
     {
         ClearVelocityFilters();
-        _previousVelocity = _velocity = _velocityOffset = VelocityCorrection = _acceleration = Vector3.Zero;
-        _previousAngularVelocity = _angularVelocity = _angularVelocityOffset = AngularVelocityCorrection = Vector3.Zero;
+        _acceleration = Vector3.Zero;
+        VelocityCorrection = Vector3.Zero;
+        _velocityOffset = Vector3.Zero;
+        _velocity = Vector3.Zero;
+        _previousVelocity = Vector3.Zero;
+        AngularVelocityCorrection = Vector3.Zero;
+        _angularVelocityOffset = Vector3.Zero;
+        _angularVelocity = Vector3.Zero;
+        _previousAngularVelocity = Vector3.Zero;
         _angularAcceleration = Vector3.Zero;
         if (!_clutch.IsDisengaged)
             _engine.ClearVelocityRec();

@@ -37,7 +37,8 @@ public sealed partial class LiteDynamics
 
         Position += (Velocity + VelocityError) * timeStep;
         Vector3 turning = AngularVelocity + AngularVelocityError;
-        VelocityError = AngularVelocityError = Vector3.Zero;
+        AngularVelocityError = Vector3.Zero;
+        VelocityError = Vector3.Zero;
         float speed = turning.Length;
         if (speed > Constants.Epsilon)
             Rotation = Quaternion.AngleAxis(speed * timeStep * Constants.RadToDeg, turning / speed) * Rotation;

@@ -173,7 +173,8 @@ public sealed partial class Axle
         float antiRollCoefficient
     )
     {
-        impulse = angularImpulse = Vector3.Zero;
+        impulse = Vector3.Zero;
+        angularImpulse = Vector3.Zero;
         if (IsOnAir)
             return false;
         Vector3 right = _dynamics.RightVector;

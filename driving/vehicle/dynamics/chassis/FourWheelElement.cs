@@ -230,7 +230,8 @@ public sealed partial class FourWheelElement
     /// </summary>
     private void SimulateLateralFriction()
     {
-        _lateralFrictionImpulse = _lateralFrictionAngularImpulse = Vector3.Zero;
+        _lateralFrictionImpulse = Vector3.Zero;
+        _lateralFrictionAngularImpulse = Vector3.Zero;
         if (
             FrontAxle.ComputeLateralFrictionConstraint() is not { } front
             || RearAxle.ComputeLateralFrictionConstraint() is not { } rear

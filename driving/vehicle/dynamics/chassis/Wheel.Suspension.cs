@@ -119,7 +119,8 @@ public sealed partial class Wheel
         if (IsJointBroken)
         {
             LoadImpulse = 0f;
-            _suspensionImpulse = _suspensionAngularImpulse = Vector3.Zero;
+            _suspensionImpulse = Vector3.Zero;
+            _suspensionAngularImpulse = Vector3.Zero;
             return false;
         }
         AddDeltaAngle(AngularVelocity * timeStep);
@@ -131,7 +132,8 @@ public sealed partial class Wheel
     {
         if (IsIntoLowerStop)
         {
-            _suspensionImpulse = _suspensionAngularImpulse = Vector3.Zero;
+            _suspensionImpulse = Vector3.Zero;
+            _suspensionAngularImpulse = Vector3.Zero;
         }
         else
         {

@@ -28,7 +28,10 @@ public partial class BaseCollider
     public void AddIgnoreDynamicsCollider(Dynamics opponentDynamics, object preventerObject)
     {
         if (!_dynamicsToPreventCollisions.TryGetValue(opponentDynamics, out PreventerCollision? preventer))
-            _dynamicsToPreventCollisions[opponentDynamics] = preventer = GetFreePreventer();
+        {
+            preventer = GetFreePreventer();
+            _dynamicsToPreventCollisions[opponentDynamics] = preventer;
+        }
         preventer.AddPreventer(preventerObject);
     }
 

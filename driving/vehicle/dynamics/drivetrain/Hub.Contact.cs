@@ -77,6 +77,7 @@ public abstract partial class Hub
         _contactLateral = _contactLocalLateral = Vector3.Right;
         _contactNormal = _contactLocalNormal = Vector3.Up;
         _contactLongitudinal = _contactLocalLongitudinal = Vector3.Forward;
-        _contactPosition = _contactLocalAnchor = Vector3.Zero;
+        _contactPosition = Vector3.Zero;
+        _contactLocalAnchor = Vector3.Zero;
     }
 }
