@@ -149,7 +149,8 @@ internal static partial class SelfCheck
         Press("CONTROLS_TITLE");
         Await("the controls", () => Scenes.FindComponent<ControlCell>() is not null);
         RunFor(0.3);
-        Press(Scenes.FindComponents<ControlCell>().Find(static cell => cell.Action == InputActionType.Accel)!.SceneObject);
+        ControlCell throttle = Scenes.FindComponents<ControlCell>().Find(static cell => cell.Action == InputActionType.Accel)!;
+        Press(throttle.SceneObject);
         Step();
         Step();
         SaveScreenshot("controls");

@@ -30,8 +30,12 @@ internal sealed class ColliderShape(SolidCollider collider) : RigidBodyShape
         var corner = new JVector(MathF.CopySign(_half.X, local.X), MathF.CopySign(_half.Y, local.Y), MathF.CopySign(_half.Z, local.Z));
         JVector.Transform(in corner, in _rotation, out result);
         result += _center;
-        if (_radius > 0f && direction.LengthSquared() is > 0f and float square)
-            result += direction * (_radius / MathF.Sqrt(square));
+        if (_radius > 0f)
+        {
+            float square = direction.LengthSquared();
+            if (square > 0f)
+                result += direction * (_radius / MathF.Sqrt(square));
+        }
     }
 
     public override void GetCenter(out JVector point) => point = _center;

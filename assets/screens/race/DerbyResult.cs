@@ -62,6 +62,7 @@ internal sealed class DerbyResult : IScreenTexts
         UiRect result = UiKit.Box(screen, "Result").Fill();
         display._screen = result.SceneObject;
         ResultScreen.ShadeSide(result, 1160f);
+
         display._place = Header("RACE_END_PLACE", UiStyle.Gold);
         display._winner = Header("DERBY_WINNER", UiStyle.Gold);
         display._gaveUp = Header("RACE_END_GAVE_UP", UiStyle.Accent);
@@ -70,6 +71,7 @@ internal sealed class DerbyResult : IScreenTexts
             56f,
             hasPoints: true
         );
+
         HorizontalLayout pay = UiKit
             .Row(result, UiStyle.SmallGap)
             .At(UiAnchor.BottomLeft, Left, 64f + UiStyle.ButtonHeight + 18f, ListWidth, PayHeight);
@@ -80,6 +82,7 @@ internal sealed class DerbyResult : IScreenTexts
         display._starHint = UiKit.Text(pay, UiStyle.Plain, "", UiStyle.Muted).WithText("DERBY_STARS").SceneObject;
         display._winHint = UiKit.Text(pay, UiStyle.Plain, "", UiStyle.Muted).WithText("DERBY_TODAY").SceneObject;
         display._runRewards = AddPay(display, pay);
+
         HorizontalLayout answers = UiKit.Row(result, UiStyle.SmallGap).At(UiAnchor.BottomLeft, Left, 64f, ListWidth, UiStyle.ButtonHeight);
         display._backButton = UiKit
             .Button(answers, "", isMain: true)
@@ -103,6 +106,7 @@ internal sealed class DerbyResult : IScreenTexts
             .WithText("COMMON_QUIT")
             .OnClick(display.Quit)
             .PressedByBackKey();
+
         display._focus = result.SceneObject.AddComponent<FocusKeeper>();
         display._focus._main = display._backButton;
         return screen.SceneObject;

@@ -179,7 +179,10 @@ public sealed partial class UIMainMenu : BaseUIHandler
             MainMenuPanel left = _panelStack.Pop();
             MainMenuPanel below = _panelStack.Peek();
             bool isFromPage = !_pages.Contains(left) && _pages.Contains(below);
-            ShowMenuPanel(isFromPage && _navigator.FocusedButton is { PreviewPanel: { } page } ? page : below);
+            MainMenuPanel target = below;
+            if (isFromPage && _navigator.FocusedButton is { PreviewPanel: { } page })
+                target = page;
+            ShowMenuPanel(target);
             LeaveContext(left);
             _forcePlayerGarageAwayEvent.Alive?.Invoke(false, 0f);
         }

@@ -118,10 +118,9 @@ public abstract partial class InternalReflectionManager
         float aspect = width / (float)height;
         camera.FieldOfView = fieldOfView;
         camera.Aspect = aspect;
-        return (
-            Zorvik.Graphics.GraphicsHelper.CreateGPUProjectionMatrix(fieldOfView, aspect, nearPlane, farPlane),
-            Matrix4x4.Perspective(_reflectionManager!.CullingFieldOfView, 1f, nearPlane, float.MaxValue)
-        );
+        Matrix4x4 projection = Zorvik.Graphics.GraphicsHelper.CreateGPUProjectionMatrix(fieldOfView, aspect, nearPlane, farPlane);
+        Matrix4x4 culling = Matrix4x4.Perspective(_reflectionManager!.CullingFieldOfView, 1f, nearPlane, float.MaxValue);
+        return (projection, culling);
     }
 
     public void RenderDualParaboloid(Reflection reflection, CameraClear clear)
@@ -164,8 +163,9 @@ public abstract partial class InternalReflectionManager
         EnableDPMProjection(true);
         try
         {
-            (Vector3 ahead, Vector3 up) =
-                split == DualParaboloidMode.Vertical ? (Vector3.Forward, Vector3.Up) : (Vector3.Up, Vector3.Forward);
+            bool isVertical = split == DualParaboloidMode.Vertical;
+            Vector3 ahead = isVertical ? Vector3.Forward : Vector3.Up;
+            Vector3 up = isVertical ? Vector3.Up : Vector3.Forward;
             DrawHalf(front, ahead, up, culling);
             DrawHalf(back, -ahead, up, culling);
         }
@@ -191,10 +191,10 @@ public abstract partial class InternalReflectionManager
     }
 
     /// <summary>Sets whether shaders draw the faces of a cube map.</summary>
-    public static void EnableReflection(bool enable) => SetKeywords(enable, isInHalves: false);
+    public static void EnableReflection(bool enable) => SetKeywords(isCube: enable, isInHalves: false);
 
     /// <summary>Sets whether shaders project a hemisphere of the surroundings onto a disc.</summary>
-    public static void EnableDPMProjection(bool enable) => SetKeywords(false, enable);
+    public static void EnableDPMProjection(bool enable) => SetKeywords(isCube: false, isInHalves: enable);
 
     private static void SetKeywords(bool isCube, bool isInHalves)
     {

@@ -117,7 +117,8 @@ public sealed partial class PlanarReflection : ICameraListener
         finally
         {
             Drawing.InvertCulling = isInverted;
-            Shader.GlobalKeywords[ReflectionOn] = InsideRendering = false;
+            InsideRendering = false;
+            Shader.GlobalKeywords[ReflectionOn] = false;
         }
         UpdateRendererProperties(_toTexture * camera.Projection * camera.WorldToCamera);
     }
@@ -156,12 +157,13 @@ public sealed partial class PlanarReflection : ICameraListener
     {
         Vector3 point = Transform.Position + new Vector3(0f, _planeHeightOffset, 0f);
         Vector3 normal = Transform.Up;
-        Matrix4x4 view =
-            viewing.WorldToCamera * CalculateReflectionMatrix(new Plane(normal, -Vector3.Dot(normal, point) - _clipPlaneOffset));
+        var surface = new Plane(normal, -Vector3.Dot(normal, point) - _clipPlaneOffset);
+        Matrix4x4 view = viewing.WorldToCamera * CalculateReflectionMatrix(surface);
         reflection.WorldToCamera = view;
         Vector3 place = view.MultiplyPoint3x4(point + normal * _clipPlaneOffset);
         Vector3 up = view.MultiplyVector(normal).Normalized;
-        reflection.Projection = CalculateObliqueMatrix(viewing.Projection, new Vector4(up.X, up.Y, up.Z, -Vector3.Dot(place, up)));
+        var clipPlane = new Vector4(up.X, up.Y, up.Z, -Vector3.Dot(place, up));
+        reflection.Projection = CalculateObliqueMatrix(viewing.Projection, clipPlane);
     }
 
     private static Matrix4x4 CalculateReflectionMatrix(Plane plane)
@@ -207,7 +209,8 @@ public sealed partial class PlanarReflection : ICameraListener
         camera.FieldOfView = viewing.FieldOfView;
         camera.Aspect = viewing.Aspect;
         camera.OrthographicSize = viewing.OrthographicSize;
-        return _reflectionCamerasCache[viewing] = camera;
+        _reflectionCamerasCache[viewing] = camera;
+        return camera;
     }
 
     private void CreateReflectionTexture()
@@ -221,8 +224,8 @@ public sealed partial class PlanarReflection : ICameraListener
                 nameof(PlanarReflection),
                 "There is no GraphicsQualityManager in this scene to get the reflection texture resolution."
             );
-        var format = (CameraTextureFormat)
-            Math.Min((int)_textureFormat, (int)(GraphicsQualityLevel.QualityProfile?.MaxCameraTextureFormat ?? CameraTextureFormat.LDR));
+        CameraTextureFormat maxFormat = GraphicsQualityLevel.QualityProfile?.MaxCameraTextureFormat ?? CameraTextureFormat.LDR;
+        var format = (CameraTextureFormat)Math.Min((int)_textureFormat, (int)maxFormat);
         _reflectionTexture = RenderTextureAllocator.GetTemporary(size, size, DepthBits, GraphicsHelper.GetCameraTextureFormat(format));
         _reflectionTexture.Name = $"_PlanarReflection{InstanceId}";
         _reflectionTexture.Wrap = WrapMode2D.Repeat;

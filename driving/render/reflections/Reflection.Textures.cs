@@ -134,7 +134,8 @@ public partial class Reflection
     public void DestroyTextures()
     {
         bool isTemporary = AllowTemporaryRenderTexture();
-        foreach (RenderTexture? texture in (ReadOnlySpan<RenderTexture?>)[_renderTexture, _backRenderTexture, _roughRenderTexture])
+        ReadOnlySpan<RenderTexture?> textures = [_renderTexture, _backRenderTexture, _roughRenderTexture];
+        foreach (RenderTexture? texture in textures)
             if (texture != null)
                 DestroyTemporaryRenderTexture(texture, isTemporary);
         _renderTexture = null;

@@ -28,8 +28,12 @@ public class TrackGraphicsHelper : Engine.Component
 
     public static int GetTrackElementUID(int index) => index;
 
-    public static Renderer[]? GetCurrentTrackRenderer(int index, bool allowInactive) =>
-        TryGetElement(index, out SceneObject? element) ? element?.GetComponentsInChildren<Renderer>(allowInactive) ?? [] : null;
+    public static Renderer[]? GetCurrentTrackRenderer(int index, bool allowInactive)
+    {
+        if (!TryGetElement(index, out SceneObject? element))
+            return null;
+        return element?.GetComponentsInChildren<Renderer>(allowInactive) ?? [];
+    }
 
     /// <summary>Adds the renderers of one part to a list.</summary>
     public static void GetCurrentTrackRenderer(int index, bool allowInactive, List<Renderer> renderers)

@@ -72,7 +72,8 @@ public sealed class TrailAnimator : Component
 
     private void UpdateAnimation()
     {
-        float shown = Maths.Clamp01(_moveCurve.Evaluate(_duration > 0f ? 1f - _timer / _duration : 1f));
+        float progress = _duration > 0f ? 1f - _timer / _duration : 1f;
+        float shown = Maths.Clamp01(_moveCurve.Evaluate(progress));
         _trail.Completion = shown;
         Vector3 tip = _trail.GetBezierPosition(shown);
         if (_particule1 != null)

@@ -30,9 +30,19 @@ public sealed class DuelLineTests : IDuelOutput
 
         public bool IsEmpty => _arrivals.Count == 0;
 
-        public void Send(float arrival) => _arrivals.Enqueue(_last = MathF.Max(_last, arrival));
+        public void Send(float arrival)
+        {
+            _last = MathF.Max(_last, arrival);
+            _arrivals.Enqueue(_last);
+        }
 
-        public bool HasBrought(float time) => _arrivals.TryPeek(out float next) && next <= time && _arrivals.TryDequeue(out _);
+        public bool HasBrought(float time)
+        {
+            if (!_arrivals.TryPeek(out float next) || next > time)
+                return false;
+            _arrivals.Dequeue();
+            return true;
+        }
     }
 
     /// <param name="patience">The services' timeout for this game, in seconds.</param>
@@ -94,12 +104,17 @@ public sealed class DuelLineTests : IDuelOutput
                     CloseConnections();
                 Advance();
             }
-            string story =
-                $"{seed}, dead for {to - from} s: {string.Join(", ", _games.Select(static game => $"{game.Seat.Finish} {game.Seat.Rewards?.Outcome}"))}";
+            IEnumerable<string> outcomes = _games.Select(static game => $"{game.Seat.Finish} {game.Seat.Rewards?.Outcome}");
+            string story = $"{seed}, dead for {to - from} s: {string.Join(", ", outcomes)}";
+            int? expected = null;
             if (first.Seat.Finish is not null)
+            {
                 gone++;
-            Assert.True(first.Seat.Rewards?.Outcome == (first.Seat.Finish is null ? null : outcome), story);
-            Assert.True(_games.TrueForAll(game => game == first || game.Seat.Rewards is not { Outcome: < 0 }), story);
+                expected = outcome;
+            }
+            Assert.True(first.Seat.Rewards?.Outcome == expected, story);
+            bool hasRivalLost = _games.Exists(game => game != first && game.Seat.Rewards is { Outcome: < 0 });
+            Assert.False(hasRivalLost, story);
         }
         Assert.InRange(gone, 100, 300);
     }
@@ -178,7 +193,13 @@ public sealed class DuelLineTests : IDuelOutput
         bool isLate = _random.Next(2) == 0;
         foreach (Game game in _games)
             if (game.Seat is { IsConnected: true, IsLocal: false })
-                _duel.Disconnect(game.Seat, At(_time), () => isLate == _time > closed);
+                _duel.Disconnect(game.Seat, At(_time), IsNetworkLost);
+
+        bool IsNetworkLost()
+        {
+            bool isLaterCheck = _time > closed;
+            return isLaterCheck == isLate;
+        }
     }
 
     /// <summary>Closes a game. The services notice this after the usual delay of a message.</summary>
@@ -193,13 +214,18 @@ public sealed class DuelLineTests : IDuelOutput
     private float FindArrival(Game game)
     {
         (float from, float to) = game.Outage;
-        return 0.01f + 0.2f * _random.NextSingle() + (_time >= from && _time < to ? to + (to - from) * _random.NextSingle() : _time);
+        float delay = 0.01f + 0.2f * _random.NextSingle();
+        bool isInOutage = _time >= from && _time < to;
+        float departure = isInOutage ? to + (to - from) * _random.NextSingle() : _time;
+        return delay + departure;
     }
 
     private void SendMessage(Game game, int opCode)
     {
         var said = new RTPacket();
-        said.TryRead(_packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], new RTData().SetLong(DataKeys.ClientTime, 0)).ToArray());
+        RTData data = new RTData().SetLong(DataKeys.ClientTime, 0);
+        byte[] message = _packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], data).ToArray();
+        said.TryRead(message);
         _duel.Receive(game.Seat, said, At(_time));
     }
 }

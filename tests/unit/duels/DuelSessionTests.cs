@@ -33,7 +33,8 @@ public sealed class DuelSessionTests : ShippedGameTest
         ada.Search();
         AwaitMatch(ada);
         GSRTSessionInfo info = Session.RTSessionInfo!;
-        Assert.Equal((ada.PeerId, false), (Assert.Single(info.OpponentsPeerIds), info.IsPlayingAlone));
+        Assert.Equal(ada.PeerId, Assert.Single(info.OpponentsPeerIds));
+        Assert.False(info.IsPlayingAlone);
         Assert.Equal("2;3", string.Join(';', info.SortedPhysicalPlayersPeerIds!));
         Assert.Equal($"{OPCodes.LoadScene} {MatchMaker.RaceUID} {info.RandomSeed} 2;3", ada.Received[0]);
 
@@ -51,7 +52,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         {
             Session.SendSectorPassedToServer(info.PeerId, sector, (20 + sector) * Second);
             // The rival reports the sector's time in each lap, and the best one counts.
-            foreach (int seconds in (ReadOnlySpan<int>)[22, 21, 23])
+            foreach (int seconds in new[] { 22, 21, 23 })
                 ada.PassSector(ada.PeerId, sector, seconds * Second);
         }
         Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
@@ -64,7 +65,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Contains($"{OPCodes.MultiplayerData} from {ada.PeerId} 0405", _received);
         Assert.DoesNotContain(_received, static line => line.EndsWith("0009"));
         Assert.Contains($"{OPCodes.RaceData} {ada.PeerId} {264 * Second}", _received);
-        string[] rewards = _received.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ');
+        string[] rewards = FindRewards();
         int cups = int.Parse(rewards[1]);
         int experience = int.Parse(rewards[5]);
         Assert.InRange(cups, 25, 35);
@@ -122,13 +123,12 @@ public sealed class DuelSessionTests : ShippedGameTest
         Session.SendRaceFinishedToServer(-info.PeerId, 70 * Second, 0f, 0f, 0f);
         Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
         Await(null, () => _received.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
-        Assert.InRange(int.Parse(_received.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ')[1]), 25, 35);
+        Assert.InRange(int.Parse(FindRewards()[1]), 25, 35);
         // When the rival signs in again, a message says what leaving has cost.
         (int cups, int duels, int won) = StandingOf(ada.SignIn());
         Assert.Equal((1, 0), (duels, won));
-        JsonNode news = ada.Listen()
-            .Result.AsArray()
-            .Single(static message => (string?)message![BackendProtocol.ExtensionCode] == BackendProtocol.DuelLeft)!;
+        JsonArray messages = ada.Listen().Result.AsArray();
+        JsonNode news = messages.Single(static message => (string?)message![BackendProtocol.ExtensionCode] == BackendProtocol.DuelLeft)!;
         Assert.Equal(300 - cups, (int)news[BackendProtocol.Data]![Keys.Ranking.CupsPoints.Value]!);
         Assert.InRange(cups, 250, 299);
     }
@@ -307,6 +307,9 @@ public sealed class DuelSessionTests : ShippedGameTest
         Await(ada, () => _start != default && ZorvikTime.UtcNow >= _start, "the start");
         return ada;
     }
+
+    /// <summary>Returns the words of the message with the main rewards: its code, the cups, and other values.</summary>
+    private string[] FindRewards() => _received.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ');
 
     private void GoToMenu()
     {

@@ -145,17 +145,24 @@ public sealed class OpenServerTests : IAsyncDisposable
         const int words = 100;
         for (int word = 0; word < words; word++)
         {
-            foreach (SecondPlayer player in (SecondPlayer[])[ada, ben])
+            foreach (SecondPlayer player in new[] { ada, ben })
                 player.Send(OPCodes.DeckSelection, new RTData().SetInt(DataKeys.DeckIndex, word));
             // Send a few at a time. Otherwise all of them would fit between two breaks.
             if (word % 5 == 4)
                 Await(() => ben.Received.Contains($"30 {word}"));
         }
         Await(() => ada.Received.Contains($"30 {words - 1}"));
+        string end;
         if (rival == "leaves")
+        {
             ada.Send(OPCodes.PlayerQuit);
+            end = $"150 {ada.PeerId} -{ben.PeerId} 1";
+        }
         else
+        {
             ada.Finish(ada.PeerId, 260 * Second);
+            end = $"220 {ada.PeerId} {260 * Second}";
+        }
         ben.Finish(ben.PeerId, 261 * Second);
         Await(() => ben.Received.Exists(static word => word.StartsWith("240")));
         Assert.InRange(connections, 5, int.MaxValue);
@@ -163,7 +170,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         Assert.Equal(expected, ben.Received.Where(static word => word.StartsWith("30 ")));
         Assert.Equal(expected, ada.Received.Where(static word => word.StartsWith("30 ")));
         Assert.Equal(ben.Received.Count, ben.Received.Distinct().Count());
-        Assert.Contains(rival == "leaves" ? $"150 {ada.PeerId} -{ben.PeerId} 1" : $"220 {ada.PeerId} {260 * Second}", ben.Received);
+        Assert.Contains(end, ben.Received);
         Assert.Equal(rival == "leaves" ? 30 : 0, (int)ben.SignIn()["ranking"]!["cupsPoints"]!);
 
         SecondPlayer Join(string login, int port) =>
@@ -260,9 +267,10 @@ public sealed class OpenServerTests : IAsyncDisposable
         await File.WriteAllBytesAsync(file, []);
         using var host = new ServiceHost();
         string made = await Start();
-        foreach (string damaged in (string[])[file, $"{file}.copy", file])
+        foreach (string damaged in new[] { file, $"{file}.copy", file })
         {
-            await File.WriteAllBytesAsync(damaged, (await File.ReadAllBytesAsync(damaged))[..100]);
+            byte[] whole = await File.ReadAllBytesAsync(damaged);
+            await File.WriteAllBytesAsync(damaged, whole[..100]);
             Assert.Equal(made, await Start());
         }
         Assert.All(Directory.GetFiles(folder), static file =>
@@ -285,7 +293,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     public async Task ServerUsesAnotherPortIfTheRequestedOneIsUnavailable()
     {
         using var host = new ServiceHost();
-        foreach (int port in (int[])[_server.Invitation.Port, 1])
+        foreach (int port in new[] { _server.Invitation.Port, 1 })
         {
             await using OpenServer server = OpenServer.Start(host, _folder, port);
             Assert.NotEqual(_server.Invitation.Port, server.Invitation.Port);
@@ -332,14 +340,17 @@ public sealed class OpenServerTests : IAsyncDisposable
 
         static void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(isTrue, TimeSpan.FromSeconds(30)));
 
-        static void AwaitReady(params SecondPlayer[] players) =>
-            Await(() =>
-                players.Count(static player =>
-                {
+        static void AwaitReady(params SecondPlayer[] players)
+        {
+            Await(AreReady);
+
+            bool AreReady()
+            {
+                foreach (SecondPlayer player in players)
                     player.Step();
-                    return player.Received.Contains($"{OPCodes.SyncClock}");
-                }) == players.Length
-            );
+                return Array.TrueForAll(players, static player => player.Received.Contains($"{OPCodes.SyncClock}"));
+            }
+        }
     }
 
     /// <summary>Ben's duel with Ada ends twice while they load. They only meet again if he lost the connection, not if he left on purpose.</summary>
@@ -411,7 +422,8 @@ public sealed class OpenServerTests : IAsyncDisposable
                 host.Closing += () => news = ada.Listen();
             }
         }
-        Assert.Equal(BackendProtocol.HostClosing, (string?)Assert.Single((await news).AsArray())![BackendProtocol.ExtensionCode]);
+        JsonNode message = Assert.Single((await news).AsArray())!;
+        Assert.Equal(BackendProtocol.HostClosing, (string?)message[BackendProtocol.ExtensionCode]);
         Assert.False(host.GuestTest());
     }
 
@@ -473,7 +485,8 @@ public sealed class OpenServerTests : IAsyncDisposable
         request.Headers.Add("Cookie", $"{Server.Parameters.Compressed.Value}=Fields");
         using var client = new HttpMessageInvoker(new GameServices(_host, new HttpClientHandler()).Handler);
         long before = GC.GetTotalAllocatedBytes();
-        Assert.Equal(400, (int)(await client.SendAsync(request, CancellationToken.None)).StatusCode);
+        HttpResponseMessage response = await client.SendAsync(request, CancellationToken.None);
+        Assert.Equal(400, (int)response.StatusCode);
         Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 50_000_000);
         _failures.Clear();
 

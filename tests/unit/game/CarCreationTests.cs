@@ -56,11 +56,12 @@ public sealed class CarCreationTests : EngineTest
 
         var plain = RoadCar.MakePlain();
         float x = 0f;
-        foreach (Actor actor in (Actor[])[player, rival])
+        foreach (Actor actor in new[] { player, rival })
         {
+            x += 10f;
             actor.Dynamics.MeshColliderToMaterial = plain;
             var place = new SceneObject("place").Transform;
-            place.Position = new Vector3(x += 10f, 0f, 0f);
+            place.Position = new Vector3(x, 0f, 0f);
             actor.SetMotion(place, initializeTransform: true, isRestartTransform: true, forcePhysXTransform: true, Vector3.Zero, 0f, -1);
             actor.SetGameController(new Driver { Throttle = 1f });
             actor.OnStartIntroSequence();
@@ -130,7 +131,9 @@ public sealed class CarCreationTests : EngineTest
 
         car.AddMergePreventer(this);
         Await(ActorMergeStatus.Merged_Prevented);
-        Assert.Equal((size, triangles), (Measure().Size, Measure().Triangles));
+        (Vector3 separateSize, int separateTriangles, _) = Measure();
+        Assert.Equal(size, separateSize);
+        Assert.Equal(triangles, separateTriangles);
         car.RemoveMergePreventer(this);
         Await(ActorMergeStatus.Merged);
         Assert.Equal((size, triangles, pieces), Measure());
@@ -157,21 +160,13 @@ public sealed class CarCreationTests : EngineTest
 
         (Vector3 Size, int Triangles, int Pieces) Measure()
         {
-            MeshRenderer[] shown =
-            [
-                .. car.GetComponent<LodGroup>()!
-                    .GetLods()[0]
-                    .Renderers.OfType<MeshRenderer>()
-                    .Where(static renderer => renderer != null && renderer.SceneObject.ActiveInHierarchy),
-            ];
+            IEnumerable<MeshRenderer> renderers = GetClosestLod(car).Renderers.OfType<MeshRenderer>();
+            MeshRenderer[] shown = [.. renderers.Where(static renderer => renderer != null && renderer.SceneObject.ActiveInHierarchy)];
             Bounds all = shown[0].Bounds;
             foreach (MeshRenderer renderer in shown)
                 all.Encapsulate(renderer.Bounds);
-            return (
-                all.Size,
-                shown.Sum(static renderer => renderer.GetComponent<MeshFilter>()!.SharedMesh!.Triangles.Length),
-                shown.Length
-            );
+            int triangles = shown.Sum(static renderer => renderer.GetComponent<MeshFilter>()!.SharedMesh!.Triangles.Length);
+            return (all.Size, triangles, shown.Length);
         }
     }
 
@@ -214,7 +209,7 @@ public sealed class CarCreationTests : EngineTest
         Assert.All(cars, static car =>
         {
             // The car's shadow depends on this size.
-            Vector3 size = car.GetComponent<LodGroup>()!.GetLods()[0].Renderers[1].Bounds.Size;
+            Vector3 size = GetClosestLod(car).Renderers[1].Bounds.Size;
             Assert.InRange(size.X, 1.8f, 2.2f);
             Assert.InRange(size.Z, 5f, 6f);
         });
@@ -223,13 +218,11 @@ public sealed class CarCreationTests : EngineTest
         for (int i = 0; i < cars.Length; i++)
             cars[i].Transform.Position = new Vector3(i * 4f - 2f, 0f, 0f);
         StepFrames(3);
-        Assert.All(cars, static car =>
-            Assert.InRange(
-                car.GetComponent<LodGroup>()!.GetLods()[0].Renderers.Sum(static renderer => renderer.SharedMaterials.Length),
-                3,
-                5
-            )
-        );
+        foreach (Actor car in cars)
+        {
+            int drawCalls = GetClosestLod(car).Renderers.Sum(static renderer => renderer.SharedMaterials.Length);
+            Assert.InRange(drawCalls, 3, 5);
+        }
 
         var block = new PropertyBlock();
         for (int i = 0; i < 10; i++)
@@ -240,10 +233,8 @@ public sealed class CarCreationTests : EngineTest
             Transform wheel = cars[1].Transform.FindChildRecursively("RotorFL", allowIncompleteName: false)!;
             wheel.LocalEulerAngles = new Vector3(i * 10f, 0f, 0f);
             StepFrames(2);
-            Renderer wheels = cars[1]
-                .GetComponent<LodGroup>()!
-                .GetLods()[0]
-                .Renderers.Single(static renderer => renderer.SharedMaterial!.Name.StartsWith("Car_ow_Wheel"));
+            Renderer[] renderers = GetClosestLod(cars[1]).Renderers;
+            Renderer wheels = renderers.Single(static renderer => renderer.SharedMaterial!.Name.StartsWith("Car_ow_Wheel"));
             wheels.GetPropertyBlock(block);
             Assert.Contains(wheel.LocalToWorld, block.GetMatrices("_matrices"));
         }
@@ -265,7 +256,7 @@ public sealed class CarCreationTests : EngineTest
         Actor rival = Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation second);
         Finish(first, second);
         TrackMeshColliderToMaterial plain = RoadCar.MakePlain();
-        foreach (Actor actor in (Actor[])[player, rival])
+        foreach (Actor actor in new[] { player, rival })
         {
             actor.Dynamics.MeshColliderToMaterial = plain;
             actor.Dynamics.Collider.CollisionValidationEventHandler += static (_, _, _, ref isValid) => isValid = true;
@@ -287,13 +278,16 @@ public sealed class CarCreationTests : EngineTest
 
         player.Dynamics.Restart();
         StepFrames(2);
-        Assert.False(player.Dynamics.HasBrokenPart || wheels[1].IsJointBroken || player.Dynamics.IsBrakingControlForced);
+        Assert.False(player.Dynamics.HasBrokenPart);
+        Assert.False(wheels[1].IsJointBroken);
+        Assert.False(player.Dynamics.IsBrakingControlForced);
         Assert.Equal(0f, Vector3.Distance(wing, WingPlace()), 0.05f);
 
-        Vector3 WingPlace() =>
-            player.Transform.InverseTransformPoint(
-                player.Transform.FindChildRecursively("H_FrontBumperLeft", allowIncompleteName: false)!.Position
-            );
+        Vector3 WingPlace()
+        {
+            Transform bumper = player.Transform.FindChildRecursively("H_FrontBumperLeft", allowIncompleteName: false)!;
+            return player.Transform.InverseTransformPoint(bumper.Position);
+        }
     }
 
     /// <summary>Drivers steer and wear their own helmets. If a helmet can't be loaded, the driver keeps the former helmet.</summary>
@@ -370,7 +364,7 @@ public sealed class CarCreationTests : EngineTest
         Vector3 middle = GripOfRightHand();
         Assert.Equal(0f, wheel.Up.X, 0.02f);
         // At full lock, the wheel would be upside down.
-        foreach (float steering in (ReadOnlySpan<float>)[0.3f, -0.3f])
+        foreach (float steering in new[] { 0.3f, -0.3f })
         {
             hands.Steering = steering;
             StepFrames(90);
@@ -384,6 +378,8 @@ public sealed class CarCreationTests : EngineTest
             return wheel.InverseTransformPoint(arm.TransformPoint(Vector3.Forward * 0.29f));
         }
     }
+
+    private static Lod GetClosestLod(Actor car) => car.GetComponent<LodGroup>()!.GetLods()[0];
 
     private static void Finish(params IAsyncOperation[] operations)
     {

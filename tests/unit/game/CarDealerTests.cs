@@ -49,7 +49,7 @@ public sealed class CarDealerTests : ShippedGameTest
     private static void NobodyDragsTheCarsOutOfSight()
     {
         Vector2 middle = new(Screen.Width * 0.5f, Screen.Height * 0.4f);
-        foreach (Vector2 way in (Vector2[])[new(-1f, 0f), new(0f, -1f), new(1f, 0f), new(0f, 1f)])
+        foreach (Vector2 way in new Vector2[] { new(-1f, 0f), new(0f, -1f), new(1f, 0f), new(0f, 1f) })
         {
             for (int i = 0; i < 10; i++)
             {
@@ -64,10 +64,14 @@ public sealed class CarDealerTests : ShippedGameTest
                 InputDriver.ReleaseMouse(middle + way * (Screen.Height * 0.3f));
                 StepFrames(30);
             }
-            Assert.Contains(Enumerable.Range(0, Zorvik.Assets.Catalogs.MapRecords.DealerCars), car =>
-                Dealer.CameraFreeRoam.Camera.WorldToViewportPoint(Dealer.GetActorAtIndex(car)!.Transform.Position)
-                    is { X: > 0f and < 1f, Y: > 0f and < 1f, Z: > 0f }
-            );
+            Assert.Contains(Enumerable.Range(0, Zorvik.Assets.Catalogs.MapRecords.DealerCars), IsInSight);
+        }
+
+        static bool IsInSight(int car)
+        {
+            Vector3 place = Dealer.GetActorAtIndex(car)!.Transform.Position;
+            Vector3 seen = Dealer.CameraFreeRoam.Camera.WorldToViewportPoint(place);
+            return seen is { X: > 0f and < 1f, Y: > 0f and < 1f, Z: > 0f };
         }
     }
 
@@ -183,13 +187,12 @@ public sealed class CarDealerTests : ShippedGameTest
         Assert.Equal(film == null, Dealer.HeaderMenu!.Canvas!.Enabled);
         if (film != null)
             film!.SkipButton.Clicked.Invoke();
-        Await(
-            static () =>
-                Scenes.FindComponent<UICameraIntroCommon>(includeInactive: true) == null
-                && Enumerable.Range(0, Zorvik.Assets.Catalogs.MapRecords.DealerCars).All(Dealer.IsVehicleIndexSelectable),
-            "all cars"
-        );
+        Await(AreAllCarsReady, "all cars");
         Assert.True(Dealer.HeaderMenu!.Canvas!.Enabled);
+
+        static bool AreAllCarsReady() =>
+            Scenes.FindComponent<UICameraIntroCommon>(includeInactive: true) == null
+            && Enumerable.Range(0, Zorvik.Assets.Catalogs.MapRecords.DealerCars).All(Dealer.IsVehicleIndexSelectable);
     }
 
     private static void Choose(int car)

@@ -61,7 +61,8 @@ public sealed class CircuitLapTests : ShippedGameTest
         CircuitPlan plan = SeriesCircuits.All.Single(circuit => circuit.LevelName == level.Replace("Reverse", ""));
         Assert.InRange(time, plan.LapRecord, plan.LapRecord * 1.15f);
         // The shortest lap time that the services accept is slightly below that of a perfect driver in the best car.
-        float perfect = new LapSimulation(Track.Current!.SceneObject!.GetComponent<RacingLineComponent>()!.RacingLine!, BestCar).LapTime;
+        RacingLine line = Track.Current!.SceneObject!.GetComponent<RacingLineComponent>()!.RacingLine!;
+        float perfect = new LapSimulation(line, BestCar).LapTime;
         Assert.InRange(plan.LeastLapSeconds, perfect * 0.94f, perfect * 0.99f);
         Assert.True(widest < 5f, $"{widest} m off the line");
         Assert.Equal("", film.Faults);
@@ -87,16 +88,25 @@ public sealed class CircuitLapTests : ShippedGameTest
                 Note("behind a wall");
             if (!Physics.RayCast(place, Vector3.Down, 12f, out RayHit ground) || ground.Distance < 0.3f)
                 Note("in the ground");
-            foreach (float x in (ReadOnlySpan<float>)[-0.95f, 0.95f])
-            foreach (float z in (ReadOnlySpan<float>)[-2.5f, 2.5f])
+            foreach (float x in new[] { -0.95f, 0.95f })
             {
-                Vector3 seen = eye.WorldToViewportPoint(car.Transform.TransformPoint(new Vector3(x, 0.1f, z)));
-                if (seen.Z <= 0f || seen.X is < 0f or > 1f || seen.Y is < 0f or > 1f)
-                    Note($"without the {(z < 0f ? "rear" : "front")}");
+                if (!IsInSight(new Vector3(x, 0.1f, -2.5f)))
+                    Note("without the rear");
+                if (!IsInSight(new Vector3(x, 0.1f, 2.5f)))
+                    Note("without the front");
+            }
+
+            bool IsInSight(Vector3 corner)
+            {
+                Vector3 seen = eye.WorldToViewportPoint(car.Transform.TransformPoint(corner));
+                return seen is { X: >= 0f and <= 1f, Y: >= 0f and <= 1f, Z: > 0f };
             }
         }
 
-        private void Note(string fault) =>
-            _faults[fault] = _faults.TryGetValue(fault, out var entry) ? (entry.Count + 1, entry.First) : (1, car.Position);
+        private void Note(string fault)
+        {
+            (int count, Vector3 first) = _faults.GetValueOrDefault(fault, (0, car.Position));
+            _faults[fault] = (count + 1, first);
+        }
     }
 }

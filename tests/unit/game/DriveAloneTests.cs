@@ -55,7 +55,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         Assert.True(Vector3.Dot(car.ForwardVector, car.RacingLineAnalyzer!.NearestItem!.Forward) > 0.99f);
 
         // A car beyond the barrier or on its roof is put back on the track automatically.
-        foreach ((float aside, float roll) in (ReadOnlySpan<(float, float)>)[(40f, 0f), (0f, 180f)])
+        foreach ((float aside, float roll) in new[] { (40f, 0f), (0f, 180f) })
         {
             StepFrames(120);
             RacingLineItem item = car.RacingLineAnalyzer!.NearestItem!;
@@ -65,7 +65,9 @@ public sealed class DriveAloneTests : ShippedGameTest
             car.ClearVelocity();
             car.UpdateRigidBodyMotion(true);
             StepFrames(240);
-            Assert.True(GetDistanceFromLine(car) < 8f && car.UpVector.Y > 0.9f && MathF.Abs(car.LongitudinalVelocity) < 1f);
+            Assert.True(GetDistanceFromLine(car) < 8f);
+            Assert.True(car.UpVector.Y > 0.9f);
+            Assert.True(MathF.Abs(car.LongitudinalVelocity) < 1f);
         }
 
         // With manual gears the car restarts in gear.
@@ -107,13 +109,13 @@ public sealed class DriveAloneTests : ShippedGameTest
             car.SetMotion(
                 item.Position + Vector3.Up * 0.3f,
                 Quaternion.LookRotation(aside, Vector3.Up),
-                true,
-                true,
+                initializeTransform: true,
+                isRestartTransform: true,
                 Vector3.Zero,
-                true,
-                0f,
-                50,
-                -1
+                forceRigidBodyTransform: true,
+                initialLongitudinalVelocity: 0f,
+                simulationIterationCount: 50,
+                raceLapIndexBegin: -1
             );
             car.TryLockMotion(false);
             car.Velocity = aside * 10f;
@@ -190,7 +192,7 @@ public sealed class DriveAloneTests : ShippedGameTest
             StepFrames(70);
             RaceModeCameraType view = default;
             // The first press shows the button hints, the second closes them, and the third changes the view. None of them pauses the game.
-            foreach (bool isShown in (ReadOnlySpan<bool>)[true, false, false])
+            foreach (bool isShown in new[] { true, false, false })
             {
                 view = racer.View!.CameraType;
                 InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);

@@ -77,7 +77,7 @@ public sealed class GarageTests : ShippedGameTest
         OpenMenu();
         AwaitCar(Player.Car.ModelDescriptionUID);
         // The shop was open in between. Going back from the close-up must still lead to the page of cars.
-        foreach (MainMenuPage seen in (MainMenuPage[])[MainMenuPage.Custo, MainMenuPage.Shop, MainMenuPage.Custo])
+        foreach (MainMenuPage seen in new[] { MainMenuPage.Custo, MainMenuPage.Shop, MainMenuPage.Custo })
             Menu.OpenPage(seen);
         GarageCloseUpPanel panel = Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!;
         StepFrames(5);
@@ -104,7 +104,8 @@ public sealed class GarageTests : ShippedGameTest
         Assert.True(Vector3.Distance(before, eye.Position) > 1f, $"{before} {eye.Position}");
 
         // The engine can be viewed, too.
-        PartOpener cover = Assert.Single(Scenes.FindComponents<Actor>().Single(static car => car.PartOpeners.Count > 0).PartOpeners);
+        Actor openable = Scenes.FindComponents<Actor>().Single(static car => car.PartOpeners.Count > 0);
+        PartOpener cover = Assert.Single(openable.PartOpeners);
         InputDriver.Tap(Key.Tab);
         StepFrames(90);
         Assert.Equal((1f, PartOpener.State.Opened), (cover.Ratio, cover.CurrentOpenState));
@@ -148,14 +149,15 @@ public sealed class GarageTests : ShippedGameTest
 
     private KivoPlayerProfile Player => (KivoPlayerProfile)Manager.PlayerProfile!;
 
-    private static void AwaitCar(int model) =>
-        Await(
-            () =>
-                Garage is { CurrentActor: { IsCreationComplete: true } car, LoadedModelDescUID: var shown }
-                && shown == model
-                && car.HierarchyObject is { ActiveInHierarchy: true },
-            $"car {model}"
-        );
+    private static void AwaitCar(int model)
+    {
+        Await(IsShown, $"car {model}");
+
+        bool IsShown() =>
+            Garage is { CurrentActor: { IsCreationComplete: true } car } garage
+            && garage.LoadedModelDescUID == model
+            && car.HierarchyObject is { ActiveInHierarchy: true };
+    }
 
     private void OpenMenu()
     {

@@ -50,15 +50,14 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         StepFrames(60);
         if (!hand.IsPointer)
             hand.Press();
-        Assert.Equal(
-            ["Ends", "Starts"],
-            TilesOf(season.UID, FindSeason(0, offset: 1).UID).Select(static tile => tile._remainingTime.Label!.Text.Split(' ')[0])
-        );
+        GPEventUISeasonOverviewItem current = TilesOf(season.UID).Single();
+        GPEventUISeasonOverviewItem next = TilesOf(FindSeason(0, offset: 1).UID).Single();
+        Assert.StartsWith("Ends ", current._remainingTime.Label!.Text);
+        Assert.StartsWith("Starts ", next._remainingTime.Label!.Text);
         // A season without an end has no prizes.
-        Assert.Equal(
-            [true, false],
-            TilesOf(season.UID, SeriesIds.GrandPrixSeason).Select(static tile => tile._rewardButton!.SceneObject.ActiveSelf)
-        );
+        GPEventUISeasonOverviewItem endless = TilesOf(SeriesIds.GrandPrixSeason).Single();
+        Assert.True(current._rewardButton!.SceneObject.ActiveSelf);
+        Assert.False(endless._rewardButton!.SceneObject.ActiveSelf);
         JoinTheFirstGrandPrix(hand, season);
         LookAtItsRanksAndRewards(hand);
         hand.GoBack();
@@ -110,48 +109,45 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         hand.Choose(series._rewardsButton);
         Assert.True(Page.SeasonalDataPanel.IsOpen);
         hand.GoBack();
-        Assert.Equal((false, series), (Page.SeasonalDataPanel.IsOpen, Shown));
+        Assert.False(Page.SeasonalDataPanel.IsOpen);
+        Assert.Same(series, Shown);
     }
 
     [Fact]
     public void GrandPrixScreensRecoverFromFailedRequests()
     {
         GrandPrixSeason season = BeginIn(0, days: 1);
-        (string Request, Action Go, Func<bool> IsThere)[] ways =
-        [
-            (Prix.GetChampionshipOverview.Value, Look, static () => Shown is GPEventUISeasonOverviewSubPanel { FirstSelectable: not null }),
-            (Prix.GetGPEventProfiles.Value, () => Enter(season), static () => Shown is GPEventUISeasonSubPanel),
-            (
-                Prix.JoinEventKey.Value,
-                () =>
-                {
-                    EnterAtOnce(season);
-                    Join();
-                },
-                static () => Shown is GPEventUISeriesSubPanel
-            ),
-            (Prix.UpdateSeasonTier.Value, () => Enter(season), static () => Shown is GPEventUISeasonSubPanel),
-            (
-                Prix.GetSeasonRank.Value,
-                () => ShowTab(GPEventUISeasonSubPanel.SeasonalSubCategory.MyRankTab),
-                static () => Scenes.FindComponent<GPEventUISeasonTabMyRank>()!._leaderboard.CurrentLeaderboard is not null
-            ),
-            (
-                Prix.GetSeasonLeaderboard.Value,
-                () => ShowTab(GPEventUISeasonSubPanel.SeasonalSubCategory.StandingsTab),
-                static () => Scenes.FindComponent<GPEventUISeasonTabStandings>()!._leaderboardUI.CurrentLeaderboard is not null
-            ),
-            (
-                Prix.GetLeaderboards.Value,
-                () => ShowRanks(season),
-                static () => Scenes.FindComponent<GPEventUILeaderboardSubPanel>()!._leaderboards[0].CurrentLeaderboard is not null
-            ),
-            (Prix.GetSeasonLeaderboard.Value, ShowBest, static () =>
-                Page.SeasonalDataPanel._leaderboardPanel.CurrentLeaderboard is not null
-            ),
-            (Prix.RetryGPEventKey.Value, Retry, static () => !GPEventRetryPopup.Instance._popup.IsOpen && Shown is GPEventUISeriesSubPanel),
-        ];
-        foreach ((string request, Action go, Func<bool> isThere) in ways)
+        AssertRecovery(Prix.GetChampionshipOverview.Value, Look, AreSeasonsShown);
+        AssertRecovery(Prix.GetGPEventProfiles.Value, () => Enter(season), IsSeasonShown);
+        AssertRecovery(Prix.JoinEventKey.Value, EnterAndJoin, IsGrandPrixShown);
+        AssertRecovery(Prix.UpdateSeasonTier.Value, () => Enter(season), IsSeasonShown);
+        AssertRecovery(
+            Prix.GetSeasonRank.Value,
+            () => ShowTab(GPEventUISeasonSubPanel.SeasonalSubCategory.MyRankTab),
+            static () => Scenes.FindComponent<GPEventUISeasonTabMyRank>()!._leaderboard.CurrentLeaderboard is not null
+        );
+        AssertRecovery(
+            Prix.GetSeasonLeaderboard.Value,
+            () => ShowTab(GPEventUISeasonSubPanel.SeasonalSubCategory.StandingsTab),
+            static () => Scenes.FindComponent<GPEventUISeasonTabStandings>()!._leaderboardUI.CurrentLeaderboard is not null
+        );
+        AssertRecovery(
+            Prix.GetLeaderboards.Value,
+            () => ShowRanks(season),
+            static () => Scenes.FindComponent<GPEventUILeaderboardSubPanel>()!._leaderboards[0].CurrentLeaderboard is not null
+        );
+        AssertRecovery(Prix.GetSeasonLeaderboard.Value, ShowBest, static () =>
+            Page.SeasonalDataPanel._leaderboardPanel.CurrentLeaderboard is not null
+        );
+        AssertRecovery(Prix.RetryGPEventKey.Value, Retry, static () => !GPEventRetryPopup.Instance._popup.IsOpen && IsGrandPrixShown());
+        // A grand prix can also be restarted from its card, without a confirmation.
+        EnterAtOnce(season);
+        Season.Calendar.Items.First().OnConfirmRetry();
+        Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
+        ClearErrors();
+
+        // Lets the first request of an action fail, and repeats the action.
+        void AssertRecovery(string request, Action go, Func<bool> isThere)
         {
             _received.Clear();
             FailingRequest = request;
@@ -164,11 +160,18 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             Await(isThere, $"the answer to {request}");
             ReturnHome();
         }
-        // A grand prix can also be restarted from its card, without a confirmation.
-        EnterAtOnce(season);
-        Season.Calendar.Items.First().OnConfirmRetry();
-        Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
-        ClearErrors();
+
+        static bool AreSeasonsShown() => Shown is GPEventUISeasonOverviewSubPanel { FirstSelectable: not null };
+
+        static bool IsSeasonShown() => Shown is GPEventUISeasonSubPanel;
+
+        static bool IsGrandPrixShown() => Shown is GPEventUISeriesSubPanel;
+
+        void EnterAndJoin()
+        {
+            EnterAtOnce(season);
+            Join();
+        }
 
         void ShowTab(GPEventUISeasonSubPanel.SeasonalSubCategory tab)
         {
@@ -357,23 +360,17 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     public void SeasonEndLeadsFromGrandPrixScreensToTheSeasonPage()
     {
         GrandPrixSeason season = BeginIn(0, days: 20);
-        (string Name, Action<GrandPrixSeason> Go)[] screens = [("all seasons", static _ => Look()), ("the wait", static season =>
-            {
-                Look();
-                Page.OpenSeasonGetProfilesSubPanel(season.UID);
-            }), ("the season", EnterAtOnce), ("a grand prix", OpenPrix), ("its ranks", ShowRanks), ("its rewards", static season =>
-            {
-                OpenPrix(season);
-                Scenes.FindComponent<GPEventUISeriesSubPanel>()!.OpenFriezeRewardPanel(0);
-            }), ("ranks over the season", static season =>
-            {
-                EnterAtOnce(season);
-                Page.OpenSeasonLeaderboardSubPanel(season.UID, 9);
-            }), ("the question", static season =>
-            {
-                EnterAtOnce(season);
-                Season.Calendar.Items.First().OnActionButtonClick();
-            })];
+        (string Name, Action<GrandPrixSeason> Go)[] screens =
+        [
+            ("all seasons", static _ => Look()),
+            ("the wait", Enter),
+            ("the season", EnterAtOnce),
+            ("a grand prix", OpenPrix),
+            ("its ranks", ShowRanks),
+            ("its rewards", ShowRewards),
+            ("ranks over the season", ShowRanksOverTheSeason),
+            ("the question", OpenTheQuestion),
+        ];
         for (int i = 0; i < screens.Length; i++)
         {
             season = FindSeason(i);
@@ -382,10 +379,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             MoveTo(season.End.AddMinutes(5));
             StepFrames(120);
             // The season's page opens with the results. The first two screens may lead to the list of all seasons instead.
-            Assert.True(
-                i < 2 ? Shown is GPEventUISeasonOverviewSubPanel or GPEventUISeasonSubPanel : Shown is GPEventUISeasonSubPanel,
-                $"{screens[i].Name} led to {Shown?.Name}"
-            );
+            bool isAllowedList = i < 2 && Shown is GPEventUISeasonOverviewSubPanel;
+            Assert.True(isAllowedList || Shown is GPEventUISeasonSubPanel, $"{screens[i].Name} led to {Shown?.Name}");
             if (GPEventJoinPopup.Instance._popup.IsOpen)
             {
                 GPEventJoinPopup.Instance.ConfirmButton();
@@ -396,6 +391,24 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             Assert.Equal(Tickets, Wallet.KivoTickets);
         }
         ClearErrors();
+
+        static void ShowRewards(GrandPrixSeason season)
+        {
+            OpenPrix(season);
+            Scenes.FindComponent<GPEventUISeriesSubPanel>()!.OpenFriezeRewardPanel(0);
+        }
+
+        static void ShowRanksOverTheSeason(GrandPrixSeason season)
+        {
+            EnterAtOnce(season);
+            Page.OpenSeasonLeaderboardSubPanel(season.UID, 9);
+        }
+
+        static void OpenTheQuestion(GrandPrixSeason season)
+        {
+            EnterAtOnce(season);
+            Season.Calendar.Items.First().OnActionButtonClick();
+        }
     }
 
     /// <summary>A season disappears from the list after its last day, even if no other season begins then.</summary>
@@ -452,7 +465,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         ShopPopup.Instance.OnButtonClicked();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => SeasonPassHelper.DoPlayerOwnSeasonPass(season.UID), "the pass");
-        for (int i = 0; i < 60 && KivoRewardFeedbackManager.Instance.IsShowing || i < 6; i++)
+        for (int i = 0; i < 6 || (i < 60 && KivoRewardFeedbackManager.Instance.IsShowing); i++)
         {
             if (KivoRewardFeedbackManager.Instance.IsShowing)
                 OneDevice.Tap(Key.Return);
@@ -511,7 +524,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         List<GrandPrixSeason> months = Rules.GrandsPrix!.Seasons.FindAll(static season =>
             season.Pass is not null && season.Events.Count > 4 && season.Begin.Year > 2026
         );
-        return months[months.IndexOf(months.Where(static season => season.EntryRules.LastLeague is null).ElementAt(number)) + offset];
+        GrandPrixSeason open = months.Where(static season => season.EntryRules.LastLeague is null).ElementAt(number);
+        return months[months.IndexOf(open) + offset];
     }
 
     /// <summary>Returns to the menu with the Escape key alone, and then opens other pages.</summary>
@@ -521,10 +535,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             OneDevice.Tap(Key.Escape);
         if (Page.SeasonalDataPanel.IsOpen)
             OneDevice.Tap(Key.Escape);
-        Assert.True(
-            Shown is null or GPEventUISeasonOverviewSubPanel && MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy,
-            $"{Shown?.Name} stays"
-        );
+        Assert.True(Shown is null or GPEventUISeasonOverviewSubPanel, $"{Shown?.Name} stays");
+        Assert.True(MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy, "the navigation bar is hidden");
         Assert.True(OneDevice.Selected is { IsActiveAndEnabled: true }, "nothing is selected");
         Menu.OpenPage(MainMenuPage.Single);
         Menu.OpenPage(MainMenuPage.Duel);

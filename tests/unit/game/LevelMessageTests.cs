@@ -17,7 +17,7 @@ public sealed class LevelMessageTests : ShippedGameTest
         StepFrames(30);
         LevelUpHandler handler = LevelUpHandler.Instance;
         uint level = QuorPlayerHelper.GetCurrentLevel() + 2;
-        QuorPlayerHelper.AddExperience((int)(QuorPlayerHelper.GetLevelRequiredXP(level) - QuorPlayerHelper.GetCurrentXP()), silent: true);
+        ReachLevel(level);
         Await(() => handler.Menu is not null, "the message");
         StepFrames(3);
         // Players see levels counted from 0, here and in the menu.
@@ -35,10 +35,7 @@ public sealed class LevelMessageTests : ShippedGameTest
         StepFrames(60);
         Assert.False(handler.LevelUpMessageMenuContainer!.ContainedMenuEnabled);
         // Without input the message closes by itself.
-        QuorPlayerHelper.AddExperience(
-            (int)(QuorPlayerHelper.GetLevelRequiredXP(level + 1) - QuorPlayerHelper.GetCurrentXP()),
-            silent: true
-        );
+        ReachLevel(level + 1);
         Await(() => handler.Menu is not null, "the next one");
         Await(() => handler.Menu is null, "the end of the message");
     }
@@ -51,7 +48,13 @@ public sealed class LevelMessageTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(30);
         LevelUpHandler handler = LevelUpHandler.Instance;
-        ConfirmDialogManager.Instance.QueueDialog("RETURN_TITLE_SCREEN", null, true, false, true);
+        ConfirmDialogManager.Instance.QueueDialog(
+            "RETURN_TITLE_SCREEN",
+            null,
+            removeCloseButton: true,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
         handler.Show();
         Assert.False(handler.LevelUpMessageMenuContainer!.ContainedMenuEnabled);
         ConfirmDialogManager.Instance.DiscardTopDialog();
@@ -60,5 +63,11 @@ public sealed class LevelMessageTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         Await(() => handler.Menu is not null, "the message");
         Assert.Equal(DunvikGameModes.Map, Manager.CurrentGameModeType);
+    }
+
+    private static void ReachLevel(uint level)
+    {
+        var missing = QuorPlayerHelper.GetLevelRequiredXP(level) - QuorPlayerHelper.GetCurrentXP();
+        QuorPlayerHelper.AddExperience((int)missing, silent: true);
     }
 }

@@ -22,11 +22,11 @@ public sealed class MapShoppingTests : ShoppingTest
         OpenMenu(tickets: 300, points: 0, new(2027, 1, 10));
         TeamPlan team = SeriesTeams.All[2];
         if (hasCar)
-            Change($"'$.inventory.Vehicle', json('[{{ \"{SeriesIds.SoldCars + team.Id}\": 1 }}]')");
+            Change($$"""'$.inventory.Vehicle', json('[{ "{{SeriesIds.SoldCars + team.Id}}": 1 }]')""");
         UnlockWholeMap();
-        AchievementManager
-            .Instance.GetAgent(AchievementManager.Instance.GetAchievements().Find(static each => each.CommonId == "DUELS_3")!)!
-            .ThrowProgressChangedEvent(3);
+        AchievementManager achievements = AchievementManager.Instance;
+        Achievement duels = achievements.GetAchievements().Find(static each => each.CommonId == "DUELS_3")!;
+        achievements.GetAgent(duels)!.ThrowProgressChangedEvent(3);
         StepFrames(200);
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
@@ -36,22 +36,17 @@ public sealed class MapShoppingTests : ShoppingTest
         Assert.Equal(!hasCar, contest.TryPurchaseVehicle(contest.CarEventProfile!.Vehicles[0].UniqueID));
         if (!hasCar)
             Assert.Equal(team.Car, Refuse());
-        FlashEventTools.Reroll(
-            (DailyEvent)Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!.UsedEvent!,
-            null,
-            null
-        );
+        MapInfo today = Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!;
+        FlashEventTools.Reroll((DailyEvent)today.UsedEvent!, confirmCallBack: null, availableEventsCallback: null);
         Assert.Equal("New events for today", Refuse());
 
         UIHeaderMenu header = Map.HeaderMenu!;
         header.OnAchievementsButtonPressed();
         Await(static () => Scenes.FindComponent<UIAchievementMenu>() is not null, "the achievements");
         StepFrames(60);
-        Scenes
-            .FindComponent<UIAchievementMenu>()!
-            .GridLayout.GetActiveChildById(0)!
-            .GetComponent<AchievementItem>()!
-            ._rewardButton.Clicked.Invoke();
+        UIAchievementMenu menu = Scenes.FindComponent<UIAchievementMenu>()!;
+        var first = menu.GridLayout.GetActiveChildById(0)!.GetComponent<AchievementItem>()!;
+        first._rewardButton.Clicked.Invoke();
         Await(static () => Money.Tickets > 300, "the reward");
         StepFrames(240);
         Assert.Equal(Money.Tickets, header.PlayerGold!.TargetValue);
@@ -61,15 +56,14 @@ public sealed class MapShoppingTests : ShoppingTest
     private static string Refuse()
     {
         const string question = "PURCHASE_PREMIUMPAYMENT";
-        Await(
-            static () =>
-                ConfirmDialogManager.Instance.TopMessage?.DialogUID == question
-                && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true },
-            question
-        );
+        Await(IsAsked, question);
         string thing = Scenes.FindComponent<UIMessageBoard>()!.LocTextTitle!.GetComponent<Label>()!.Text;
         AnswerDialog(question, DialogButtonResult.Cancel);
         StepFrames(30);
         return thing;
+
+        static bool IsAsked() =>
+            ConfirmDialogManager.Instance.TopMessage?.DialogUID == question
+            && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true };
     }
 }

@@ -75,7 +75,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         ConfirmDialogManager dialogs = ConfirmDialogManager.Instance;
-        foreach (string question in (string[])["QUIT_RACE", "RETURN_TITLE_SCREEN"])
+        foreach (string question in new[] { "QUIT_RACE", "RETURN_TITLE_SCREEN" })
             dialogs.QueueDialog(
                 question,
                 null,

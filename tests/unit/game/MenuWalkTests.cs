@@ -168,7 +168,7 @@ public sealed class MenuWalkTests : ShippedGameTest
             StepFrames(2);
             if (menu.ResearchSlots!.SceneObject.ActiveInHierarchy)
                 pages.Add(page);
-            if ((menu.CarCamera!._camera.CullingMask & 1 << SceneLayers.Car) == 0)
+            if ((menu.CarCamera!._camera.CullingMask & (1 << SceneLayers.Car)) == 0)
                 covered.Add(page);
         }
         Assert.Equal([MainMenuPage.Duel], pages);
@@ -246,10 +246,12 @@ public sealed class MenuWalkTests : ShippedGameTest
         Assert.NotNull(EventSystem.Current.Selected!.GetComponentInParent<GPEventUISeasonOverviewItem>());
         CoverPage(header._playerNameText.Transform.Parent!.SceneObject);
 
-        static int? PlaceOf(SceneObject button) =>
-            button.GetComponentInParent<GPEventUISeasonCalendarItem>() is { } item
-                ? item.Transform.SiblingIndex - item.CalendarTab!.Items.First().Transform.SiblingIndex
-                : null;
+        static int? PlaceOf(SceneObject button)
+        {
+            if (button.GetComponentInParent<GPEventUISeasonCalendarItem>() is not { } item)
+                return null;
+            return item.Transform.SiblingIndex - item.CalendarTab!.Items.First().Transform.SiblingIndex;
+        }
     }
 
     /// <summary>Opens and closes the screen behind a button of the header. The page below stays unchanged.</summary>
@@ -297,12 +299,10 @@ public sealed class MenuWalkTests : ShippedGameTest
     private static void AssertReached(Selectable start, MainMenuPanel panel, string name)
     {
         HashSet<Selectable> reached = FindReachable(start);
-        Assert.Empty(
-            panel
-                .GetComponentsInChildren<Selectable>()
-                .Where(control => control.IsInteractable() && IsMeantForKeys(control) && !reached.Contains(control))
-                .Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}")
-        );
+        IEnumerable<Selectable> missed = panel
+            .GetComponentsInChildren<Selectable>()
+            .Where(control => control.IsInteractable() && IsMeantForKeys(control) && !reached.Contains(control));
+        Assert.Empty(missed.Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}"));
 
         static bool IsMeantForKeys(Selectable control) =>
             control is not (BaseGridLayoutItem or ScrollBar)

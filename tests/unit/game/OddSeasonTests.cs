@@ -19,7 +19,11 @@ public sealed class OddSeasonTests : ShippedGameTest
     {
         GPEventUISeasonOverviewItem card = OpenCard(SeriesIds.TrioSeason, daysAfterStart: 1);
         int[] cars = [.. card.GpEventSeasonDescription!.Restriction!.CarsUIDs];
-        ChangePlayer(player => player["inventory"]!["Vehicle"] = new JsonArray(new JsonObject { [$"{cars[1]}"] = 1 }));
+        ChangePlayer(player =>
+        {
+            var owned = new JsonObject { [$"{cars[1]}"] = 1 };
+            player["inventory"]!["Vehicle"] = new JsonArray(owned);
+        });
         GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null));
         Await(() => KivoPlayerProfile.Current!.KivoInventoryProfile.IsItemOwned($"{cars[1]}", Purchase.PurchaseType.Vehicle), "the car");
 

@@ -49,8 +49,8 @@ public sealed class RecordedRaceTests : GameTest
     {
         var file = new MemoryStream();
         var writer = new BinaryWriter(file);
-        foreach (int word in new[] { 0, 0, 0, 0, 0 })
-            writer.Write(word);
+        for (int i = 0; i < 5; i++)
+            writer.Write(0);
         writer.Write(1.5f);
         writer.Write(true);
         writer.Write(vehicles.Length);

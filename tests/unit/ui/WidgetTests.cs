@@ -55,11 +55,12 @@ public sealed class WidgetTests : UiTest
         button.SceneObject.SetActive(true);
         AssertLook(0f, false);
 
-        void AssertLook(float y, bool isPressed) =>
-            Assert.Equal(
-                (new Vector3(3f, y, 0f), !isPressed, isPressed),
-                (face.LocalPosition, normal.SceneObject.ActiveSelf, pressed.SceneObject.ActiveSelf)
-            );
+        void AssertLook(float y, bool isPressed)
+        {
+            Assert.Equal(new Vector3(3f, y, 0f), face.LocalPosition);
+            Assert.Equal(!isPressed, normal.SceneObject.ActiveSelf);
+            Assert.Equal(isPressed, pressed.SceneObject.ActiveSelf);
+        }
     }
 
     [Fact]
@@ -90,15 +91,17 @@ public sealed class WidgetTests : UiTest
         toggle.OnSubmit(new EventData(Events));
         Assert.Equal((true, "on"), (toggle.IsOn, Look()));
 
-        string Look() =>
-            toggle.RectPressed.SceneObject.ActiveSelf
-                ? "pressed"
-                : (toggle.RectOn.SceneObject.ActiveSelf, toggle.RectOff.SceneObject.ActiveSelf) switch
-                {
-                    (true, false) => "on",
-                    (false, true) => "off",
-                    _ => "both",
-                };
+        string Look()
+        {
+            if (toggle.RectPressed.SceneObject.ActiveSelf)
+                return "pressed";
+            return (toggle.RectOn.SceneObject.ActiveSelf, toggle.RectOff.SceneObject.ActiveSelf) switch
+            {
+                (true, false) => "on",
+                (false, true) => "off",
+                _ => "both",
+            };
+        }
     }
 
     [Fact]
@@ -202,7 +205,8 @@ public sealed class WidgetTests : UiTest
             one.ImageNewContent = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<Image>();
         badge.AddChildrenDependency(inner);
         badge.OnButtonClick();
-        Assert.False(badge.ImageNewContent!.SceneObject.ActiveSelf || inner.ImageNewContent!.SceneObject.ActiveSelf);
+        Assert.False(badge.ImageNewContent!.SceneObject.ActiveSelf);
+        Assert.False(inner.ImageNewContent!.SceneObject.ActiveSelf);
     }
 
     [Fact]
@@ -255,28 +259,33 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void LinkedTextsShareTheSmallestSize()
     {
-        Label[] texts =
-        [
-            .. new[] { 400f, 90f, 200f }.Select(width =>
-            {
-                var text = Child(Canvas.Transform, width, 60f).SceneObject.AddComponent<Label>();
-                text.Text = "Championship";
-                text.IsAutoSized = true;
-                text.Wraps = false;
-                text.MinSize = 5f;
-                text.MaxSize = 40f;
-                return text;
-            }),
-        ];
+        Label[] texts = [MakeText(400f), MakeText(90f), MakeText(200f)];
         var linker = new SceneObject("linker").AddComponent<TextSizeLinker>();
         linker._linkedTexts = [.. texts];
         StepFrames(2);
-        Assert.True(texts[0].FontSize < 30f && texts.All(text => text.FontSize == texts[1].FontSize && !text.IsAutoSized));
+        Assert.True(texts[0].FontSize < 30f);
+        foreach (Label text in texts)
+        {
+            Assert.Equal(texts[1].FontSize, text.FontSize);
+            Assert.False(text.IsAutoSized);
+        }
         float before = texts[1].FontSize;
         texts[1].Text = "Cup";
         linker.ForceRelink();
         StepFrames(2);
-        Assert.True(texts[1].FontSize > before && texts[0].FontSize == texts[2].FontSize);
+        Assert.True(texts[1].FontSize > before);
+        Assert.Equal(texts[0].FontSize, texts[2].FontSize);
+
+        Label MakeText(float width)
+        {
+            var text = Child(Canvas.Transform, width, 60f).SceneObject.AddComponent<Label>();
+            text.Text = "Championship";
+            text.IsAutoSized = true;
+            text.Wraps = false;
+            text.MinSize = 5f;
+            text.MaxSize = 40f;
+            return text;
+        }
     }
 
     [Fact]
@@ -290,10 +299,11 @@ public sealed class WidgetTests : UiTest
         shadow.ModifyVertices(ref drawn, 5);
         Assert.Equal(40, drawn.Length);
         for (int i = 0; i < letters.Length; i++)
-            Assert.Equal(
-                (letters[i], letters[i].Position + new Vector3(1f, -1f, 0f), (Color32)shadow.EffectColor),
-                (drawn[20 + i], drawn[i].Position, drawn[i].Color)
-            );
+        {
+            Assert.Equal(letters[i], drawn[20 + i]);
+            Assert.Equal(letters[i].Position + new Vector3(1f, -1f, 0f), drawn[i].Position);
+            Assert.Equal((Color32)shadow.EffectColor, drawn[i].Color);
+        }
         shadow.EffectDistance = new Vector2(1000f, 0f);
         Assert.Equal(new Vector2(600f, 0f), shadow.EffectDistance);
     }

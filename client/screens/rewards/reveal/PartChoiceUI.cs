@@ -53,7 +53,7 @@ public sealed class PartChoiceUI : Component
         if (part is null)
             return;
         if (RnDHelpers.GetRnDProfile()?.FindPartByDesc(part) is { } owned)
-            card.Init(owned, 0, -1, 0, -1);
+            card.Init(owned, levelOffset: 0, overridePartCount: -1, slotID: 0, overrideRequiredPartCount: -1);
         else
             card.SetFront(part);
     }
