@@ -73,6 +73,7 @@ public abstract class NetTest : GameTest
         {
             set => _secureRequest = value;
         }
+
         public ReadState Does
         {
             set => _readWriteState = value;

@@ -48,6 +48,7 @@ public class DescribedFormatTests : EngineTest
             get => _label;
             set => _label = value;
         }
+
         public int Unstored
         {
             get => _unstored;
