@@ -124,9 +124,11 @@ internal static class Game
     private static void Begin(GameOptions options, Action? beforeWindow = null)
     {
         if (Fonts.AreMissing)
+        {
             throw new InvalidOperationException(
                 "Kivo Racing can't find a font. Install one, ideally Inter (Debian and Ubuntu: fonts-inter), and start the game again."
             );
+        }
         _nextProgress = Environment.TickCount64 + BuildNoticeDelayMilliseconds;
         BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder, Device.Platform, ShowProgress);
         if (content.Built.Count > 0)

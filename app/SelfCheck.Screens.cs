@@ -88,8 +88,10 @@ internal static partial class SelfCheck
                     shouldCloseMessageBoardAfterClick: true
                 )!;
                 foreach (DialogTextPart part in Enum.GetValues<DialogTextPart>())
-                foreach ((string gap, string text) in replacements)
-                    question.AddReplacementString(part, gap, text);
+                {
+                    foreach ((string gap, string text) in replacements)
+                        question.AddReplacementString(part, gap, text);
+                }
                 Await("the question", static () => Scenes.FindComponent<UIMessageBoard>() is not null);
                 RunFor(0.3);
                 SaveScreenshot(name.ToLowerInvariant().Replace('_', '-'));

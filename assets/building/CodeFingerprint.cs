@@ -104,11 +104,13 @@ internal sealed class CodeFingerprint
             reached.Add(initializer);
         if (method.GetCustomAttribute<GathersAttribute>() is { } gathers)
             foreach (Type type in gathers.Types)
-            foreach (MethodInfo declared in gathers.Kind.GetMethods(DeclaredMembers))
             {
-                Type[] parameters = [.. declared.GetParameters().Select(static each => each.ParameterType)];
-                if (type.GetMethod(declared.Name, DeclaredMembers, parameters) is { } found)
-                    reached.Add(found);
+                foreach (MethodInfo declared in gathers.Kind.GetMethods(DeclaredMembers))
+                {
+                    Type[] parameters = [.. declared.GetParameters().Select(static each => each.ParameterType)];
+                    if (type.GetMethod(declared.Name, DeclaredMembers, parameters) is { } found)
+                        reached.Add(found);
+                }
             }
         if (method.GetMethodBody()?.GetILAsByteArray() is { } code)
             ReadCode(method, code, text, reached, withManager);
@@ -233,6 +235,7 @@ internal sealed class CodeFingerprint
         var reached = new HashSet<MemberInfo>();
         // Write an enum's values in the invariant culture, because some cultures use another minus sign.
         if (type.IsEnum)
+        {
             text.AppendJoin(' ', type.GetEnumNames())
                 .AppendJoin(
                     ' ',
@@ -240,6 +243,7 @@ internal sealed class CodeFingerprint
                         .Cast<IFormattable>()
                         .Select(static value => value.ToString(null, CultureInfo.InvariantCulture))
                 );
+        }
         foreach (FieldInfo field in type.GetFields(Instance))
         {
             if (type.IsAssignableTo(typeof(EngineObject)) && !field.IsDefined(typeof(AuthoredAttribute)))
@@ -263,8 +267,10 @@ internal sealed class CodeFingerprint
             if (method.IsVirtual)
                 Answer(method, method);
         foreach (InterfaceMapping map in type.GetInterfaces().Select(type.GetInterfaceMap))
+        {
             for (int i = 0; i < map.TargetMethods.Length; i++)
                 Answer(map.InterfaceMethods[i], map.TargetMethods[i]);
+        }
         return new Node(HashOf(text), reached, overrides);
 
         void Answer(MethodInfo called, MethodInfo method)

@@ -77,6 +77,7 @@ internal static class CarBody
         AddLining(car, half);
         // The seat's padding on both sides of the head.
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        {
             car.AddHull(
                 1,
                 [
@@ -84,6 +85,7 @@ internal static class CarBody
                     new(-0.3f, 0.58f, 0.8f, 0.04f, 0.035f, 0.02f) { X = side * 0.19f },
                 ]
             );
+        }
         car.AddHull(1, [new(-0.2f, 0.5f, 0.8f, 0.15f, 0.13f, 0.04f), new(-0.31f, 0.5f, 0.82f, 0.15f, 0.13f, 0.04f)]);
         car.Color = _carbon;
         car.AddHull(1, [new(-2f, 0.22f, 0.38f, 0.08f, 0.075f, 0.03f), new(-2.5f, 0.28f, 0.38f, 0.05f, 0.05f, 0.02f)]);
@@ -131,6 +133,7 @@ internal static class CarBody
         const float height = 0.012f;
         car.AddRod(new(-0.18f, 0.666f, 0.612f), new(0.18f, 0.666f, 0.612f), width, height);
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        {
             car.AddTube(
                 width,
                 height,
@@ -141,6 +144,7 @@ internal static class CarBody
                 new(side * 0.218f, 0.722f, 0.02f),
                 new(side * 0.188f, 0.781f, -0.3f)
             );
+        }
     }
 
     /// <summary>Builds the engine cover. Its mesh is relative to its hinge.</summary>
@@ -166,6 +170,7 @@ internal static class CarBody
         else
             car.AddShell(steps, 0f, 0.004f, skin);
         if (detail < 2)
+        {
             car.AddPlate(
                 0f,
                 0.022f,
@@ -175,6 +180,7 @@ internal static class CarBody
                 new(-2.22f, 0.5f),
                 new(-1.9f, 0.5f)
             );
+        }
         car.Part = Bare;
         car.Color = _dark;
         car.AddHull(steps, [new(-0.292f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f), new(-0.32f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f)]);
@@ -359,6 +365,7 @@ internal static class CarBody
         car.Part = Painted;
         car.Color = Color.White;
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        {
             car.AddHull(
                 1,
                 [
@@ -366,6 +373,7 @@ internal static class CarBody
                     new(-2.295f, 0.262f, 0.3f, 0.2f, 0.2f, 0.004f) { X = side * 0.33f },
                 ]
             );
+        }
         car.Part = Bare;
         car.Color = _dark;
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
@@ -376,6 +384,7 @@ internal static class CarBody
                 continue;
             car.Color = _carbon;
             for (int fence = 0; fence < 3; fence++)
+            {
                 car.AddPlate(
                     side * (0.34f + fence * 0.14f),
                     0.012f,
@@ -384,6 +393,7 @@ internal static class CarBody
                     new(0.72f - fence * 0.12f, 0.19f),
                     new(0.55f - fence * 0.12f, 0.06f)
                 );
+            }
             car.AddPlate(side * 0.8f, 0.014f, new(0.42f, 0.05f), new(0.3f, 0.115f), new(-1.1f, 0.115f), new(-1.2f, 0.05f));
         }
     }

@@ -30,16 +30,18 @@ internal static class CarShade
         int rows = (int)((Front - Back) / Fineness);
         var mesh = new MeshBuilder();
         for (int row = 0; row <= rows; row++)
-        for (int column = 0; column <= columns; column++)
         {
-            float x = Maths.Lerp(-HalfWidth, HalfWidth, column / (float)columns);
-            float z = Maths.Lerp(Back, Front, row / (float)rows);
-            mesh.Color = Color.FromHex(0x0A0C12, DarknessAt(new Vector2(x, z)));
-            int corner = mesh.Add(new Vector3(x, Above, z), Vector3.Up, default);
-            if (row == 0 || column == 0)
-                continue;
-            int before = corner - columns - 1;
-            mesh.Face(before - 1, corner - 1, corner).Face(before - 1, corner, before);
+            for (int column = 0; column <= columns; column++)
+            {
+                float x = Maths.Lerp(-HalfWidth, HalfWidth, column / (float)columns);
+                float z = Maths.Lerp(Back, Front, row / (float)rows);
+                mesh.Color = Color.FromHex(0x0A0C12, DarknessAt(new Vector2(x, z)));
+                int corner = mesh.Add(new Vector3(x, Above, z), Vector3.Up, default);
+                if (row == 0 || column == 0)
+                    continue;
+                int before = corner - columns - 1;
+                mesh.Face(before - 1, corner - 1, corner).Face(before - 1, corner, before);
+            }
         }
         var look = new Material(Shader.Find(GameShaders.CarShade)!) { Name = "Shade" };
         look.SetFloat("_Gloss", 0f);
@@ -57,13 +59,15 @@ internal static class CarShade
         const int length = 128;
         var pixels = new Color32[width * length];
         for (int row = 0; row < length; row++)
-        for (int column = 0; column < width; column++)
         {
-            // The centre of the image is the car's origin, not the middle between Back and Front.
-            float x = Maths.Lerp(-HalfWidth, HalfWidth, (column + 0.5f) / width);
-            float z = ((row + 0.5f) / length - 0.5f) * (Front - Back);
-            byte dark = (byte)MathF.Round(DarknessAt(new Vector2(x, z)) * 255f);
-            pixels[row * width + column] = new Color32(dark, dark, dark, 255);
+            for (int column = 0; column < width; column++)
+            {
+                // The centre of the image is the car's origin, not the middle between Back and Front.
+                float x = Maths.Lerp(-HalfWidth, HalfWidth, (column + 0.5f) / width);
+                float z = ((row + 0.5f) / length - 0.5f) * (Front - Back);
+                byte dark = (byte)MathF.Round(DarknessAt(new Vector2(x, z)) * 255f);
+                pixels[row * width + column] = new Color32(dark, dark, dark, 255);
+            }
         }
         var picture = new Texture(width, length) { Name = "Shade", Wrap = WrapMode2D.Clamp };
         picture.SetPixels(pixels);

@@ -118,6 +118,7 @@ internal static class CarWheel
         Matrix4x4 inside = Matrix4x4.Compose(new Vector3(-side * half * 0.75f, 0f, 0f), Quaternion.Euler(0f, 0f, 90f), Vector3.One);
         drum.Add(Shapes.Cylinder(0.2f, half * 0.7f, detail == 0 ? 20 : 10), inside);
         if (detail == 0)
+        {
             drum.AddHull(
                 1,
                 [
@@ -125,6 +126,7 @@ internal static class CarWheel
                     new(-0.08f, -0.04f, 0.18f, 0.03f, 0.03f, 0.01f) { X = -side * (half + 0.015f) },
                 ]
             );
+        }
         return drum.Build("Brake");
     }
 

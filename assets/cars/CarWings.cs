@@ -90,6 +90,7 @@ internal static class CarWings
             nose.Part = Bare;
             nose.Color = _carbon;
             foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+            {
                 nose.AddPlate(
                     side * half * 0.72f,
                     0.016f,
@@ -98,6 +99,7 @@ internal static class CarWings
                     new(end - 0.3f, high),
                     new(lead - 0.22f, 0.09f)
                 );
+            }
         }
         return LiverySheet.MapTexture(nose.Build("Nose"), Painted, pattern);
     }
@@ -109,6 +111,7 @@ internal static class CarWings
         Element(0.78f, -2.2f, 0.32f, 14f);
         Element(0.87f, -2.47f, 0.15f, 36f);
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        {
             wing.AddPlate(
                 side * 0.492f,
                 0.016f,
@@ -121,6 +124,7 @@ internal static class CarWings
                 new(-2.28f, 0.36f),
                 new(-2.22f, 0.66f)
             );
+        }
         wing.Part = Bare;
         wing.Color = _carbon;
         if (detail < 2)
@@ -132,6 +136,7 @@ internal static class CarWings
                 (new(0.48f, 0.43f, -2.22f), 0.2f, 12f)
             );
             foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+            {
                 wing.AddPlate(
                     side * 0.07f,
                     0.014f,
@@ -143,6 +148,7 @@ internal static class CarWings
                     new(-2.11f, 0.76f),
                     new(-2.24f, 0.36f)
                 );
+            }
         }
         return LiverySheet.MapTexture(wing.Build("Rear wing"), Painted, pattern);
 

@@ -22,6 +22,7 @@ internal sealed class EngineCover : ContentPiece
         Wave thud = Wave.Make(0.3f, static time => 120f - 140f * time).WithDecay(0.1f).Mix(Wave.Noise(0.08f).WithDecay(0.015f), 0.25f);
         (string, Wave)[] sounds = [(Opens, latch.Mix(breath, 0.35f, at: 0.04f)), (Closes, thud.Mix(latch, 0.3f, at: 0.05f))];
         foreach ((string path, Wave sound) in sounds)
+        {
             content.Resource(
                 path,
                 new SceneObject(Path.GetFileName(path)).With<SoundSource>(source =>
@@ -31,6 +32,7 @@ internal sealed class EngineCover : ContentPiece
                     source._playsOnWake = false;
                 })
             );
+        }
     }
 
     /// <param name="frame">The object that contains the cover.</param>

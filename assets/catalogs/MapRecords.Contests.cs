@@ -88,6 +88,7 @@ internal sealed partial class MapRecords
             );
         }
         for (int i = 0; i < _contests.Length; i++)
+        {
             map.AddEvent(
                 Describe(
                     new EventPvP { _dayActivated = DaysPerWeek },
@@ -98,7 +99,9 @@ internal sealed partial class MapRecords
                     _contests[i].Aside
                 )
             );
+        }
         for (int i = 0; i < _rankedContests.Length; i++)
+        {
             map.AddEvent(
                 Describe(
                     new EventRanked { _dayActivated = _rankedContests[i].Days },
@@ -109,6 +112,7 @@ internal sealed partial class MapRecords
                     _contestOffset
                 )
             );
+        }
         AddLeagues(map);
 
         // Events with borrowed cars choose from the races that are open to all.

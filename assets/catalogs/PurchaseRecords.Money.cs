@@ -197,8 +197,10 @@ internal static partial class PurchaseRecords
             GpEventRetryDescription.EventRetryType.SerieRetry,
         ];
         foreach (GpEventRetryDescription.EventRetryType type in retries)
+        {
             Add(new GpEventRetryDescription(), $"kivo.retry.{type.ToString().ToLowerInvariant()}", (int)type)
                 .SetDefaultPrice(Consumable.KivoTicket, 1f + (int)type);
+        }
         // No screen sells these two attempts, as restarting a grand prix is free. `SerieRetry` costs less in the season that never ends.
         catalog.PurchaseModifiersDescription.PurchaseModifiers.Add(
             "kivo.retry.serieretry",

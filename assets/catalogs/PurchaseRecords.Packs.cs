@@ -36,8 +36,10 @@ internal static partial class PurchaseRecords
     private static void AddParts(PurchaseDescription catalog)
     {
         foreach ((int uid, _, int rarity, _) in ResearchRecords.Places)
+        {
             AddItem(catalog, uid, PurchaseType.PerformancePart, ResearchTexts.NameOf(uid), RarityTag(rarity))._consumableState =
                 ConsumableState.Consumable;
+        }
     }
 
     private static void AddPartPacks(PurchaseDescription catalog)
@@ -87,6 +89,7 @@ internal static partial class PurchaseRecords
                 LeagueTag(league)
             );
             for (int rarity = 0; rarity < ResearchRecords.Rarities; rarity++)
+            {
                 AddGift(
                     catalog,
                     $"kivo.blueprint.{league}.{rarity}",
@@ -97,6 +100,7 @@ internal static partial class PurchaseRecords
                     LeagueTag(league),
                     RarityTag(rarity)
                 );
+            }
         }
         AddGift(catalog, FreePack, "FREEBOX", 1, PartRarity.Regular, ServerTag.Free, ServerTag.Daily, ServerTag.PerformanceParts);
         catalog._dailyPackSettings._freePackUID = FreePack;

@@ -144,6 +144,7 @@ internal static class RaceRecords
         );
 
         foreach (CircuitPlan circuit in SeriesCircuits.All)
+        {
             AddEvent(
                 data,
                 SeriesIds.DuelEvents + circuit.Id,
@@ -153,6 +154,7 @@ internal static class RaceRecords
                 SeriesIds.DuelRaces,
                 [circuit]
             );
+        }
         AddEvent(
             data,
             TutorialEvent,

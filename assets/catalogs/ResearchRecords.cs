@@ -250,9 +250,13 @@ internal static partial class ResearchRecords
         {
             int uid = SeriesIds.ResearchParts;
             for (int category = 0; category < CategoryCount; category++)
-            for (int rarity = 0; rarity < _partsPerRarity.Length; rarity++)
-            for (int place = 0; place < _partsPerRarity[rarity]; place++)
-                yield return (uid++, category, rarity, place);
+            {
+                for (int rarity = 0; rarity < _partsPerRarity.Length; rarity++)
+                {
+                    for (int place = 0; place < _partsPerRarity[rarity]; place++)
+                        yield return (uid++, category, rarity, place);
+                }
+            }
         }
     }
 

@@ -19,9 +19,11 @@ internal sealed class LoftSkin
         _endsMeet = outlines.Count > 2 && outlines[0].Zip(outlines[^1]).All(static pair => pair.First == pair.Second);
         _normals = new Vector3[outlines.Count - 1, outlines[0].Length - (closed ? 0 : 1)];
         for (int i = 0; i < _normals.GetLength(0); i++)
-        for (int j = 0; j < _normals.GetLength(1); j++)
-            // Uses the diagonals, because two corners of a face may coincide. Large faces get longer normals, which gives them more weight.
-            _normals[i, j] = Vector3.Cross(At(i + 1, j + 1) - At(i, j), At(i + 1, j) - At(i, j + 1));
+        {
+            for (int j = 0; j < _normals.GetLength(1); j++)
+                // Uses the diagonals, because two corners of a face may coincide. Large faces get longer normals, which gives them more weight.
+                _normals[i, j] = Vector3.Cross(At(i + 1, j + 1) - At(i, j), At(i + 1, j) - At(i, j + 1));
+        }
     }
 
     public void AddTo(MeshBuilder builder)
@@ -59,15 +61,17 @@ internal sealed class LoftSkin
         int rows = _normals.GetLength(0);
         int columns = _normals.GetLength(1);
         for (int r = row - 1; r <= row; r++)
-        for (int c = column - 1; c <= column; c++)
         {
-            if (!_endsMeet && (r < 0 || r >= rows))
-                continue;
-            if (!_closed && (c < 0 || c >= columns))
-                continue;
-            Vector3 other = _normals[(r + rows) % rows, (c + columns) % columns];
-            if (Vector3.Dot(other.Normalized, own) >= _softest)
-                sum += other;
+            for (int c = column - 1; c <= column; c++)
+            {
+                if (!_endsMeet && (r < 0 || r >= rows))
+                    continue;
+                if (!_closed && (c < 0 || c >= columns))
+                    continue;
+                Vector3 other = _normals[(r + rows) % rows, (c + columns) % columns];
+                if (Vector3.Dot(other.Normalized, own) >= _softest)
+                    sum += other;
+            }
         }
         return sum == Vector3.Zero ? own : sum.Normalized;
     }

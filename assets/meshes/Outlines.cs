@@ -23,11 +23,13 @@ public static class Outlines
         var points = new List<Vector2>();
         ReadOnlySpan<(float, float, float)> corners = [(1f, 1f, 0f), (-1f, 1f, 0.25f), (-1f, -1f, 0.5f), (1f, -1f, 0.75f)];
         foreach ((float sideX, float sideY, float from) in corners)
+        {
             for (int i = 0; i <= cornerSteps; i++)
             {
                 (float sin, float cos) = MathF.SinCos(MathF.Tau * (from + 0.25f * i / cornerSteps));
                 points.Add(new Vector2(sideX * x + cos * radius, sideY * y + sin * radius));
             }
+        }
         return [.. points];
     }
 

@@ -154,14 +154,16 @@ public static class Solids
     {
         float sum = 0f;
         for (int i = 0; i + 1 < outlines.Count; i++)
-        for (int j = 0; j < outlines[i].Length; j++)
         {
-            int next = (j + 1) % outlines[i].Length;
-            Vector3 a = outlines[i][j];
-            Vector3 b = outlines[i][next];
-            Vector3 c = outlines[i + 1][next];
-            Vector3 d = outlines[i + 1][j];
-            sum += Vector3.Dot(a, Vector3.Cross(b, c)) + Vector3.Dot(a, Vector3.Cross(c, d));
+            for (int j = 0; j < outlines[i].Length; j++)
+            {
+                int next = (j + 1) % outlines[i].Length;
+                Vector3 a = outlines[i][j];
+                Vector3 b = outlines[i][next];
+                Vector3 c = outlines[i + 1][next];
+                Vector3 d = outlines[i + 1][j];
+                sum += Vector3.Dot(a, Vector3.Cross(b, c)) + Vector3.Dot(a, Vector3.Cross(c, d));
+            }
         }
         return sum + Fan(outlines[0], -1f) + Fan(outlines[^1], 1f);
 

@@ -272,9 +272,11 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
             mission._rewardUID = IdOf(reward, LeaguesOf(currency)[^1]);
             // E-sport missions are for the best league alone.
             if (type != MissionType.ESport)
+            {
                 mission._leagueRewardUIDs = LeaguesOf(currency) is [_, _, ..] leagues
                     ? leagues.ToDictionary(static league => league, league => IdOf(reward, league))
                     : [];
+            }
             missions.Add(mission);
         }
         return missions;

@@ -140,8 +140,10 @@ internal static partial class Flags
             using SKPaint half = Picture.Fill(ToColor(0xCD2E3A));
             flag.DrawArc(SKRect.Create(32f, 16f, 32f, 32f), 210f, 180f, true, half);
             foreach ((float x, float y) in new[] { (16f, 14f), (80f, 14f), (16f, 50f), (80f, 50f) })
+            {
                 for (int i = -1; i <= 1; i++)
                     DrawBox(flag, Black, x - 7f, y + i * 5f - 1.5f, 14f, 3f);
+            }
         },
         ["MX"] = flag =>
         {

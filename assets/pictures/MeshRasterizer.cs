@@ -266,8 +266,10 @@ public sealed class MeshRasterizer
             }
             Span<Color32> finished = pixels.AsSpan(_firstRow * _picture._width);
             for (int row = 0; row < _rows; row++)
-            for (int x = 0; x < _picture._width; x++)
-                finished[row * _picture._width + x] = Mean(x * Supersampling, row * Supersampling);
+            {
+                for (int x = 0; x < _picture._width; x++)
+                    finished[row * _picture._width + x] = Mean(x * Supersampling, row * Supersampling);
+            }
         }
 
         private void PaintBackground()
@@ -367,8 +369,10 @@ public sealed class MeshRasterizer
         {
             Color sum = Color.Clear;
             for (int y = bottom; y < bottom + Supersampling; y++)
-            for (int x = left; x < left + Supersampling; x++)
-                sum += _colors[y * _width + x];
+            {
+                for (int x = left; x < left + Supersampling; x++)
+                    sum += _colors[y * _width + x];
+            }
             if (!_picture._isCutOut)
                 return (sum * (1f / (Supersampling * Supersampling))).WithAlpha(1f);
             // Partly covered pixels have the colour of the covered part.

@@ -113,8 +113,10 @@ public sealed class SpriteAtlas(string name, int width = 2048)
             return;
         var mean = new Color32((byte)(red / weight), (byte)(green / weight), (byte)(blue / weight), 0);
         for (int y = (int)place.YMin - Gap; y < place.YMax + Gap; y++)
-        for (int x = (int)place.XMin - Gap; x < place.XMax + Gap; x++)
-            if (pixels[y * width + x].A == 0)
-                pixels[y * width + x] = mean;
+        {
+            for (int x = (int)place.XMin - Gap; x < place.XMax + Gap; x++)
+                if (pixels[y * width + x].A == 0)
+                    pixels[y * width + x] = mean;
+        }
     }
 }

@@ -27,6 +27,7 @@ internal sealed class RivalCars : IStartTables
         Catalog catalog = VehicleRecords.MakeCatalog();
         var database = new VehicleProfileDatabase { _roadType = RoadType.Circuit };
         foreach (TeamPlan team in SeriesTeams.All)
+        {
             for (int car = 0; car < SeriesIds.CarsPerTeam - 1; car++)
             {
                 ModelDescription model = catalog.FindModelDescription(SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + car)!;
@@ -42,6 +43,7 @@ internal sealed class RivalCars : IStartTables
                     );
                 }
             }
+        }
         database.Sort();
         return database;
     }

@@ -109,9 +109,11 @@ internal sealed class ResearchPage : IMenuArea
             TooltipType.RnDAero,
         ];
         for (int i = 0; i < explained.Length; i++)
+        {
             Tooltips
                 .Explain(character._iconStats[i], explained[i], Below(UiKit.Panel(place, UiStyle.Raised, name: "Note")))
                 .WithTouchArea();
+        }
         return stats;
 
         static Image Below(Image note) => note.At(UiAnchor.TopLeft, UiStyle.Margin, -MenuHeader.Height - 24f - size, 600f, 150f);

@@ -16,9 +16,11 @@ internal static class CameraFlight
             Vector3 turn = Quaternion.LookRotation(target(part) - place(part)).EulerAngles;
             // Avoids jumps from 360 to 0 degrees.
             if (i > 0)
+            {
                 turn =
                     keys[i - 1].Turn
                     + new Vector3(Maths.DeltaAngle(keys[i - 1].Turn.X, turn.X), Maths.DeltaAngle(keys[i - 1].Turn.Y, turn.Y), 0f);
+            }
             keys[i] = (part * seconds, place(part), turn);
         }
         var clip = new AnimationClip(name);

@@ -17,10 +17,12 @@ internal sealed class CircuitPictures : ContentPiece
             shapes.Add(circuit.Name, Size, Size, canvas => Draw(canvas, circuit.Road));
         Sprite[] sprites = shapes.Build();
         for (int i = 0; i < sprites.Length; i++)
+        {
             content.Resource(
                 $"{KivoTrack.TRACKS_SHAPES_SPRITES_FOLDER}{SeriesCircuits.All[i].Name}{KivoTrack.TRACK_SHAPES_SUFFIX}",
                 sprites[i]
             );
+        }
     }
 
     private static void Draw(SKCanvas canvas, Road road)

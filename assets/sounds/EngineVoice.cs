@@ -62,15 +62,17 @@ internal static class EngineVoice
         float roughness = isLoaded ? 0.16f : 0.45f;
         int width = Math.Max(6, cycle / 40);
         for (int turn = 0; turn < cycles; turn++)
-        for (int cylinder = 0; cylinder < Cylinders; cylinder++)
         {
-            int start = turn * cycle + (int)(_strokes[cylinder] * cycle);
-            float strength = own[cylinder] * (1f - roughness * random.NextSingle());
-            for (int i = 0; i < width * 3; i++)
+            for (int cylinder = 0; cylinder < Cylinders; cylinder++)
             {
-                float t = (float)i / width;
-                float hiss = (random.NextSingle() - 0.5f) * (isLoaded ? 0.5f : 0.3f);
-                knocks[(start + i) % knocks.Length] += strength * MathF.Exp(-t * 1.6f) * (MathF.Min(1f, t * 4f) + hiss);
+                int start = turn * cycle + (int)(_strokes[cylinder] * cycle);
+                float strength = own[cylinder] * (1f - roughness * random.NextSingle());
+                for (int i = 0; i < width * 3; i++)
+                {
+                    float t = (float)i / width;
+                    float hiss = (random.NextSingle() - 0.5f) * (isLoaded ? 0.5f : 0.3f);
+                    knocks[(start + i) % knocks.Length] += strength * MathF.Exp(-t * 1.6f) * (MathF.Min(1f, t * 4f) + hiss);
+                }
             }
         }
         return knocks;

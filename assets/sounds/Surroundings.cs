@@ -82,11 +82,13 @@ internal sealed class Surroundings : SharedAssets
             float loudness = 0.15f + random.NextSingle() * 0.5f;
             int notes = random.Next(2, 6);
             for (int i = 0; i < notes; i++)
+            {
                 all = all.Mix(
                     Wave.Make(0.09f, time => pitch * (1f + 5f * time * (i % 2 == 0 ? 1f : -1f))).WithDecay(0.04f),
                     loudness,
                     at + i * 0.13f
                 );
+            }
         }
         return all;
     }

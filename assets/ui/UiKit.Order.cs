@@ -12,15 +12,19 @@ public static partial class UiKit
     {
         Selectable[][] rows = [.. places.Select(static row => ControlsOf(row).ToArray()).Where(static row => row.Length > 0)];
         for (int row = 0; row < rows.Length; row++)
-        for (int place = 0; place < rows[row].Length; place++)
-            rows[row][place].Navigation = new Navigation
+        {
+            for (int place = 0; place < rows[row].Length; place++)
             {
-                Mode = NavigationMode.Explicit,
-                SelectOnUp = At(row - 1, place),
-                SelectOnDown = At(row + 1, place),
-                SelectOnLeft = rows[row].ElementAtOrDefault(place - 1),
-                SelectOnRight = rows[row].ElementAtOrDefault(place + 1),
-            };
+                rows[row][place].Navigation = new Navigation
+                {
+                    Mode = NavigationMode.Explicit,
+                    SelectOnUp = At(row - 1, place),
+                    SelectOnDown = At(row + 1, place),
+                    SelectOnLeft = rows[row].ElementAtOrDefault(place - 1),
+                    SelectOnRight = rows[row].ElementAtOrDefault(place + 1),
+                };
+            }
+        }
 
         Selectable? At(int row, int place) => rows.ElementAtOrDefault(row) is { } found ? found[Math.Min(place, found.Length - 1)] : null;
     }
@@ -31,11 +35,13 @@ public static partial class UiKit
         Selectable[] first = [.. ControlsOf(left.Transform)];
         Selectable[] second = [.. ControlsOf(right.Transform)];
         for (int i = 0; i < second.Length; i++)
+        {
             second[i].Navigation = first[^1].Navigation with
             {
                 SelectOnLeft = i == 0 ? first[^1] : second[i - 1],
                 SelectOnRight = second.ElementAtOrDefault(i + 1),
             };
+        }
         first[^1].Navigation = first[^1].Navigation with { SelectOnRight = second[0] };
     }
 

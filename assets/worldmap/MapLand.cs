@@ -140,31 +140,37 @@ internal static class MapLand
     {
         float side = cell * cells;
         for (float left = -halfWidth; left < halfWidth; left += side)
-        for (float near = -halfDepth; near < halfDepth; near += side)
         {
-            var mesh = new MeshBuilder();
-            var there = new bool[cells + 1, cells + 1];
-            for (int i = 0; i <= cells; i++)
-            for (int j = 0; j <= cells; j++)
+            for (float near = -halfDepth; near < halfDepth; near += side)
             {
-                float x = left + i * cell;
-                float z = near + j * cell;
-                there[i, j] = isThere(x, z);
-                add(mesh, x, z);
+                var mesh = new MeshBuilder();
+                var there = new bool[cells + 1, cells + 1];
+                for (int i = 0; i <= cells; i++)
+                {
+                    for (int j = 0; j <= cells; j++)
+                    {
+                        float x = left + i * cell;
+                        float z = near + j * cell;
+                        there[i, j] = isThere(x, z);
+                        add(mesh, x, z);
+                    }
+                }
+                bool isEmpty = true;
+                for (int i = 0; i < cells; i++)
+                {
+                    for (int j = 0; j < cells; j++)
+                    {
+                        if (!there[i, j] && !there[i, j + 1] && !there[i + 1, j] && !there[i + 1, j + 1])
+                            continue;
+                        int a = i * (cells + 1) + j;
+                        int d = a + cells + 1;
+                        mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
+                        isEmpty = false;
+                    }
+                }
+                if (!isEmpty)
+                    yield return mesh.Build(name);
             }
-            bool isEmpty = true;
-            for (int i = 0; i < cells; i++)
-            for (int j = 0; j < cells; j++)
-            {
-                if (!there[i, j] && !there[i, j + 1] && !there[i + 1, j] && !there[i + 1, j + 1])
-                    continue;
-                int a = i * (cells + 1) + j;
-                int d = a + cells + 1;
-                mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
-                isEmpty = false;
-            }
-            if (!isEmpty)
-                yield return mesh.Build(name);
         }
     }
 

@@ -233,6 +233,7 @@ internal static class MapPictures
             (MapElementType.RaceTimeAttack, RaceModeType.TimeAttack, Kinds.Duel),
         ];
         foreach ((MapElementType type, RaceModeType mode, Sprite? kind) in modes)
+        {
             Parameters._gameModeInfos._spriteInfos.Add(
                 new GameModeSpriteInfos(type, mode)
                 {
@@ -242,11 +243,14 @@ internal static class MapPictures
                     _spriteMiniPressed = kind,
                 }
             );
+        }
         FillDailyParameters(locked);
         foreach (SubClass each in Enum.GetValues<SubClass>())
+        {
             Parameters._vehicleDealerInfos._spriteInfos.Add(
                 new VehicleDealerSpriteInfos(each) { _spriteNormal = Dealer, _spritePressed = Dealer }
             );
+        }
 
         RaceInfos MakeRace() =>
             new()

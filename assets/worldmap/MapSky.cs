@@ -53,32 +53,36 @@ internal static class MapSky
         int rows = (int)(deep * 2f * Spread / Cell) + 1;
         var alphas = new float[columns, rows];
         for (int i = 0; i < columns; i++)
-        for (int j = 0; j < rows; j++)
         {
-            float x = (i - columns * 0.5f) * Cell;
-            float z = (j - rows * 0.5f) * Cell;
-            float height = HeightAt(x, z);
-            float ragged = Noise.Cloudy((x + place.X) / 13f + 80f, (z + place.Z) / 13f + 80f, 3, seed) - 0.5f;
-            alphas[i, j] = Maths.SmoothStep(0f, 1f, (1.04f - new Vector2(x / wide, z / deep).Length + ragged * 0.34f) * 6f);
-            // Darker between two domes.
-            bank.Color = (Color.White * Maths.Lerp(0.8f, 1f, Maths.Clamp01(height / 6f))).WithAlpha(alphas[i, j]);
-            bank.Add(
-                new Vector3(x, height, z),
-                new Vector3(HeightAt(x - 1f, z) - HeightAt(x + 1f, z), 2f, HeightAt(x, z - 1f) - HeightAt(x, z + 1f)).Normalized,
-                default
-            );
+            for (int j = 0; j < rows; j++)
+            {
+                float x = (i - columns * 0.5f) * Cell;
+                float z = (j - rows * 0.5f) * Cell;
+                float height = HeightAt(x, z);
+                float ragged = Noise.Cloudy((x + place.X) / 13f + 80f, (z + place.Z) / 13f + 80f, 3, seed) - 0.5f;
+                alphas[i, j] = Maths.SmoothStep(0f, 1f, (1.04f - new Vector2(x / wide, z / deep).Length + ragged * 0.34f) * 6f);
+                // Darker between two domes.
+                bank.Color = (Color.White * Maths.Lerp(0.8f, 1f, Maths.Clamp01(height / 6f))).WithAlpha(alphas[i, j]);
+                bank.Add(
+                    new Vector3(x, height, z),
+                    new Vector3(HeightAt(x - 1f, z) - HeightAt(x + 1f, z), 2f, HeightAt(x, z - 1f) - HeightAt(x, z + 1f)).Normalized,
+                    default
+                );
+            }
         }
         for (int i = 0; i + 1 < columns; i++)
-        for (int j = 0; j + 1 < rows; j++)
         {
-            float thickest = MathF.Max(MathF.Max(alphas[i, j], alphas[i + 1, j]), MathF.Max(alphas[i, j + 1], alphas[i + 1, j + 1]));
-            float thinnest = MathF.Min(MathF.Min(alphas[i, j], alphas[i + 1, j]), MathF.Min(alphas[i, j + 1], alphas[i + 1, j + 1]));
-            if (thickest <= 0f)
-                continue;
-            bank.Part = thinnest < 1f ? 1 : 0;
-            int a = i * rows + j;
-            int d = a + rows;
-            bank.Face(a, a + 1, d + 1).Face(a, d + 1, d);
+            for (int j = 0; j + 1 < rows; j++)
+            {
+                float thickest = MathF.Max(MathF.Max(alphas[i, j], alphas[i + 1, j]), MathF.Max(alphas[i, j + 1], alphas[i + 1, j + 1]));
+                float thinnest = MathF.Min(MathF.Min(alphas[i, j], alphas[i + 1, j]), MathF.Min(alphas[i, j + 1], alphas[i + 1, j + 1]));
+                if (thickest <= 0f)
+                    continue;
+                bank.Part = thinnest < 1f ? 1 : 0;
+                int a = i * rows + j;
+                int d = a + rows;
+                bank.Face(a, a + 1, d + 1).Face(a, d + 1, d);
+            }
         }
         return sky.Child(name, place with { Y = Height })
             .WithMesh(

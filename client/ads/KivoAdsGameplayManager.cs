@@ -154,10 +154,12 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     public void OnAdClicked()
     {
         if (AnalyticsManager.TryGetInstance?.GetService<UserService>() is { } service)
+        {
             service.ClickedAd(
                 IPlayerProfileGameContext.GetAnalyticsPlayerData(),
                 new AnalyticsWatchVideoAdParameters(_adIds[_calledAdType].PlacementID)
             );
+        }
     }
 
     public void OnAdWatched()
@@ -172,11 +174,13 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
             WaitForPayment(adType, backend);
         }
         if (AnalyticsManager.TryGetInstance?.GetService<UserService>() is { } service)
+        {
             service.WatchVideoAd(
                 IPlayerProfileGameContext.GetAnalyticsPlayerData(),
                 new AnalyticsWatchVideoAdParameters(_adIds[adType].PlacementID),
                 _adIds[adType].AttributionEventToken
             );
+        }
     }
 
     /// <summary>Called when an ad was closed, and also when it couldn't be shown.</summary>

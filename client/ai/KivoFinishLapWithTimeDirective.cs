@@ -75,12 +75,16 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
             (needed - _dynamics.LongitudinalVelocity)
             * Utils.ClampedIntervalLerp(remaining, nearLine, (1f - _lastLapPercentToAdjustSpeed) * lap, 1f, leastWeight);
         if (difference < 0f && remaining >= _minRemainingDistanceToSlowDown)
+        {
             Apply(
                 Map(difference, _earlyDeltaSpeedRange, _earlyExtraAccelerationRange),
                 Map(difference, _earlyDeltaSpeedRange, _earlyExtraDampingRange)
             );
+        }
         else
+        {
             Apply(Map(difference, _lateDeltaSpeedRange, _lateExtraAccelerationRange), extraDamping: 0f);
+        }
 
         static float Map(float value, Vector2 from, Vector2 to) => Utils.ClampedIntervalLerp(value, from.X, from.Y, to.X, to.Y);
     }

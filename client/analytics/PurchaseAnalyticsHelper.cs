@@ -117,9 +117,11 @@ public static class PurchaseAnalyticsHelper
     )
     {
         if (context.Purchasable is { } thing)
+        {
             record.ProductReceived.Items.Add(
                 new AnalyticsTransactionItem(thing.GetName(), $"{thing.GetPurchasableType()}", context.Count, context.InstantPurchase)
             );
+        }
         if (includeRewards)
             AddRewards(record.ProductReceived, context);
     }

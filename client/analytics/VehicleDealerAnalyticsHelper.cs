@@ -11,10 +11,12 @@ public static class VehicleDealerAnalyticsHelper
     public static void SendVehicleDealerEnteredAnalytics(VehicleDealer dealer)
     {
         if (FindService(dealer, out string name) is { } service)
+        {
             service.EnterVehicleDealer(
                 IPlayerProfileGameContext.GetAnalyticsPlayerData(),
                 new AnalyticsEnterVehicleDealerParameters { VehicleDealerName = name }
             );
+        }
     }
 
     public static void SendVehicleDealerExitedAnalytics(VehicleDealer dealer)

@@ -217,9 +217,11 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         CareerConnection.WithCareer(career =>
         {
             if (GameManager.TryGetInstance?.PlayerProfile is { } player)
+            {
                 player._MultiplayerState = career is not null
                     ? IPlayerProfile.MultiplayerSigningState.Signed
                     : IPlayerProfile.MultiplayerSigningState.FailSigned;
+            }
             callback.Alive?.Invoke(career is not null);
         });
 

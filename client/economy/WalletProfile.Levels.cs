@@ -53,9 +53,11 @@ public sealed partial class WalletProfile
         _level = newLevel;
         Utils.InvokeEach(_playerLevelChangedEvent.Alive, handler => handler(newLevel));
         if (isHigher)
+        {
             AnalyticsManager
                 .TryGetInstance?.GetService<UserService>()
                 ?.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), (int)newLevel);
+        }
     }
 
     /// <param name="silent">Whether to change the points without raising the event.</param>

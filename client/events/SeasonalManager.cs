@@ -173,8 +173,10 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         DateTime next = DateTime.MaxValue;
         var open = new List<(SeasonalContentAgent Agent, ISeasonalContentDescription Description)>();
         foreach (ISeasonalContentDescription description in Contents)
-        foreach (SeasonalContentAgent agent in description._RetrieveMatchingAgents(now, ref next))
-            open.Add((agent, description));
+        {
+            foreach (SeasonalContentAgent agent in description._RetrieveMatchingAgents(now, ref next))
+                open.Add((agent, description));
+        }
         int i = 0;
         while (i < _ongoingSeasonalContents.Count)
         {

@@ -33,14 +33,18 @@ public static class KivoLeaderBoardRace
         }
         // In a championship, use the ranking that determined the points.
         if (race.IsLocalChampionship)
+        {
             rows.Sort(
                 static (a, b) =>
                     (a.ChampionshipResult?._previousRaceRanking ?? int.MaxValue).CompareTo(
                         b.ChampionshipResult?._previousRaceRanking ?? int.MaxValue
                     )
             );
+        }
         else
+        {
             rows.Sort(SortByValue);
+        }
         UpdateDeltaTime(rows);
         return rows;
     }

@@ -74,8 +74,10 @@ public class RankField
         if (json[Keys.SocialId.Value] is { } id)
             SocialID = id.AsText;
         if (json[Keys.SocialApi.Value] is { } network)
+        {
             SocialType =
                 Enum.TryParse(network.AsText, ignoreCase: true, out SocialType type) && Enum.IsDefined(type) ? type : SocialType.Dunvik;
+        }
         return true;
     }
 

@@ -75,10 +75,12 @@ public sealed partial class Map
     private void RequestEventRankings()
     {
         if (GetRegisteredEventPVPIds() is { Length: > 0 } registered)
+        {
             LeaderBoardManager.TryGetInstance?.GetGlobalRankingBoardAsync(
                 registered,
                 new RankingBoardAsyncCallback(OnEventRankingBoardReceived)
             );
+        }
     }
 
     /// <summary>Stores the ranks, unless the map was closed in the meantime.</summary>

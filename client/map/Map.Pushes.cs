@@ -88,6 +88,7 @@ public sealed partial class Map
         if (registered is [var own])
         {
             if (own.GetAsPvpEvent() is { } contest)
+            {
                 Push(
                     "NEWCHAMPIONSHIPSOONREGISTER",
                     "NewChampionshipRegistered",
@@ -95,6 +96,7 @@ public sealed partial class Map
                     ("%%championshipName%%", own.Name),
                     ("%%carCategory%%", $"{contest.VehicleClasses}")
                 );
+            }
         }
         else if (registered.Count > 1)
             Push("NEWCHAMPIONSHIPSSOONREGISTER", "NewChampionshipsRegistered", registered, ("%%count%%", $"{registered.Count}"));

@@ -144,6 +144,7 @@ public sealed partial class Map
         // Register the attempt only after the circuit has been downloaded. If the services haven't received an earlier win yet, send that win instead
         // of starting a new attempt.
         else if (place.UsedRace is { } race)
+        {
             DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, place.LevelName, null!, (cancelled, _, _, _) =>
             {
                 if (cancelled)
@@ -151,6 +152,7 @@ public sealed partial class Map
                 else
                     Zorvik.Race.CareerRuns.ReportWin(today, Enter);
             });
+        }
 
         void Enter()
         {

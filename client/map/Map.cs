@@ -223,10 +223,12 @@ public sealed partial class Map : IGameMode
         CameraTravelManager = new CameraTravelManager(this);
         var operations = new ParallelAsyncOperations();
         if (Debug.IgnoreRefreshEventInMap)
+        {
             Logger.LogWarning(
                 nameof(Map),
                 "IgnoreRefreshEventInMap activated in Debug Settings : you have only custom event setted in DebugAvailableEvent"
             );
+        }
         else
         {
             _pendingEventOperation = new MapEventOperation();
@@ -273,9 +275,11 @@ public sealed partial class Map : IGameMode
         _secondsToUpdate = Second;
         StartChallenges();
         if (!Debug.ForceOfflineMode)
+        {
             GameManager
                 .Instance.GetGameContext<IServerInfoGameContext>()
                 ?.PerformGetServerRootState(updateServerUrl: false, callback: null);
+        }
         if (CursorNavigator is { } cursor && CursorDaridIconSelector is { } selector)
         {
             selector.InitAtGameModeStart();

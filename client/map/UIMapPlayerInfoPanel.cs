@@ -166,6 +166,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         EndWaiting();
         _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter((UiRect)car.Transform, buttonsToDisable: null);
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service)
+        {
             service.PerformGetEventPlayerVehicle(
                 $"{contest.UniqueID}",
                 $"{race.UniqueID}",
@@ -173,8 +174,11 @@ public sealed class UIMapPlayerInfoPanel : IMenu
                 player,
                 OnVehicleProfileLoaded
             );
+        }
         else
+        {
             OnVehicleProfileLoaded(false, shown.AuthLogin, null);
+        }
     }
 
     public void SwitchToPlayerInfo()

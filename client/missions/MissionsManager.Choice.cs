@@ -170,10 +170,12 @@ public sealed partial class MissionsManager
     private void SortProceduralMissions()
     {
         foreach (MissionDuration duration in _durations)
+        {
             _proceduralMissions[duration] =
             [
                 .. MissionsSettingsData?.ProceduralMissions.OfType<IMission>().Where(mission => mission.Duration == duration) ?? [],
             ];
+        }
     }
 
     private IMission? PickRandom(IEnumerable<IMission> missions) =>

@@ -161,14 +161,18 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     public void ScrambleRnD()
     {
         if (_performanceStats is { } stats)
+        {
             _performanceStats = RnDHelpers.ScramblePerformanceStats(
                 stats,
                 _ranking.LeagueTier,
                 _ranking.EliteLeagueTier,
                 _ranking.CupsPoints
             );
+        }
         else
+        {
             Logger.LogWarning(nameof(KivoPublicPlayerProfile), "Try to scramble AI performance stats but they are not initialized yet");
+        }
     }
 
     // Items that this game lacks are replaced with default ones.

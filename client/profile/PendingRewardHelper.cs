@@ -165,9 +165,11 @@ public static class PendingRewardHelper
     private static void Claim(string pass, string car, string helmet, Action<bool>? callback)
     {
         if (KivoPlayerProfile.Current is { } player)
+        {
             GSManager.TryGetInstance?.AddRequest(
                 new GSClaimPassGiftRequest(player, pass, car, helmet, (success, _) => callback?.Invoke(success))
             );
+        }
     }
 
     private static void InvokeOnce(ref Action? callback)

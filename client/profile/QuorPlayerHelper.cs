@@ -157,10 +157,12 @@ public static class QuorPlayerHelper
             return false;
         List<QuorVehicleProfile> cars = RetrievePlayerCars(includeExtraVehicles: true);
         if (eventWanted.VehicleClasses.Count > 0)
+        {
             return cars.Exists(car =>
                 car.FindModelDescription() is { } model
                 && eventWanted.VehicleClasses.Contains(Catalog.ClassesBySubClass[model.GameplayDescription.SubClass])
             );
+        }
         return eventWanted.VehicleDescriptions.Count == 0
             ? cars.Count > 0
             : cars.Exists(car =>

@@ -41,11 +41,13 @@ public static partial class RnDHelpers
         {
             int index = i;
             if (_deckCategories[i].CategoryIcon.Length > 0 && ResourceManager.HasInstance)
+            {
                 SpriteLoaderHelper.LoadAsyncSprite(
                     _deckCategories[i].CategoryIcon,
                     sprite => AddDeckCategorySprite(index, sprite),
                     PriorityLoad.Instant
                 );
+            }
         }
     }
 
@@ -80,9 +82,11 @@ public static partial class RnDHelpers
         if (_deckCategories.Count == 0)
             return;
         for (int i = 0; i < Math.Min(MAX_DECK_INDEX + 1, profile.Decks.Count); i++)
+        {
             profile.SetDeckCategory(
                 i,
                 ComputeDeckCategoryIndex(profile.ComputeTotalPerformanceStats(i) + profile.ComputeLegendariesPerformanceStats(i))
             );
+        }
     }
 }

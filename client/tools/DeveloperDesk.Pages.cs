@@ -263,6 +263,7 @@ public sealed partial class DeveloperDesk
     private static void Capture(bool transparent)
     {
         if (Camera.Main is { } camera)
+        {
             HighResScreenshotTool.Capture(
                 camera,
                 Screen.Width * EnlargementFactor,
@@ -271,6 +272,7 @@ public sealed partial class DeveloperDesk
                 null,
                 null
             );
+        }
     }
 
     private static void SendRequest(Func<KivoPlayerProfile, IGSRequest> request)

@@ -166,12 +166,14 @@ public sealed partial class FpsAnalyzer : Component
             Target frame rate : {Clock.TargetFrameRate} fps
             """;
         if (_ticks > 0)
+        {
             text += $"""
 
                 Min : {Write(_minFps)} fps / Max : {Write(_maxFps)} fps
                 Average : {Write(_averageFps)} fps
                 Time : {Write(_timeSampled)} sec
                 """;
+        }
         if (!_isRecording)
             text += "\nNothing is recorded now.";
         return text;

@@ -92,6 +92,7 @@ internal sealed partial class GPEventDebugPanel
     public void SetSeriePoints(int serieId, long points)
     {
         if (_eventDescription is not null)
+        {
             Send(
                 new GSDebugSetSeriePoints(
                     Events!.GetCurSeasonID(),
@@ -101,6 +102,7 @@ internal sealed partial class GPEventDebugPanel
                     points
                 )
             );
+        }
     }
 
     public void SetScoreForSession(int serieId, int sessionUID, long score, long subScore)
@@ -236,11 +238,13 @@ internal sealed partial class GPEventDebugPanel
     {
         _kivoEventDescriptions.Clear();
         if (Events?.GetCurSeasonDescription() is { } season)
+        {
             _kivoEventDescriptions.AddRange(
                 season
                     .GPEventDescriptionUIDs.Select(static uid => GPEventHelper.GetEventDescription<GPEventDescription>(uid))
                     .OfType<GPEventDescription>()
             );
+        }
         _kivoEventDescriptions.Sort(_kivoEventDescriptionComparer);
         _eventIndex = Math.Clamp(_eventIndex, 0, Math.Max(0, _kivoEventDescriptions.Count - 1));
         _eventDescription = _kivoEventDescriptions.ElementAtOrDefault(_eventIndex);

@@ -229,10 +229,12 @@ public sealed partial class ShootTools : Component
             racer.View?.OnGameModeStart();
             // The pause key only works with a menu context for the new HUD.
             if (racer.View?.RaceHud is { } display)
+            {
                 MenuContextContainer.Instance.MenuContextManager.PushFirstLevelContext(
                     new RaceUIMenuContext(display, null),
                     targetContextType: null
                 );
+            }
         }
         racer.View?.ChooseCamera(CAMERA_TYPES[_cameraIndex]);
         if (_raceMode!.IsRaceStarted)

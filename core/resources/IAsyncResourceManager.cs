@@ -70,9 +70,11 @@ public abstract partial class IAsyncResourceManager : DataAsset
     {
         AsyncRefContainer[] containers = sceneObject.GetComponentsInChildren<AsyncRefContainer>(includeInactive: true);
         foreach (AsyncRefContainer container in containers)
-        foreach (IAsyncRef? reference in container.ResourceRefs)
-            if (reference is not null)
-                RoutineManager.Start(reference.LoadAsync());
+        {
+            foreach (IAsyncRef? reference in container.ResourceRefs)
+                if (reference is not null)
+                    RoutineManager.Start(reference.LoadAsync());
+        }
 
         bool isLoading;
         do

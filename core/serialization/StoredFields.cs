@@ -40,9 +40,11 @@ public static class StoredFields
     {
         const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (Type? level = type; level is not null; level = level.BaseType)
+        {
             foreach (FieldInfo field in level.GetFields(Declared))
                 if ((field.IsPublic || field.IsDefined(typeof(DtdSerializeField))) && !field.IsDefined(typeof(NotCompared)))
                     yield return field;
+        }
     }
 
     private static bool AreValuesEqual(object? a, object? b)

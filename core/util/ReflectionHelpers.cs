@@ -42,8 +42,10 @@ public static partial class ReflectionHelpers
     public static void GetFieldsIncludingInherited(ICollection<FieldInfo> fields, Type t)
     {
         for (Type? level = t; level is not null; level = level.BaseType)
+        {
             foreach (FieldInfo field in level.GetFields(OwnFields))
                 fields.Add(field);
+        }
     }
 
     /// <summary>Replaces each item of an array. The array may have several dimensions.</summary>

@@ -48,6 +48,7 @@ public sealed partial class FiniteStateMachine
                 return false;
             previous.OnExitState();
             if (IAiManager.DebugAI)
+            {
                 _onStateChangedDebug.All?.Invoke(
                     previous.StateId,
                     previous.LastPriorityCoef,
@@ -56,6 +57,7 @@ public sealed partial class FiniteStateMachine
                     next.LastPriorityCoef,
                     next.GetType()
                 );
+            }
         }
         _activeState = next;
         _activeStateTransitions = _transitions.GetValueOrDefault(stateId);

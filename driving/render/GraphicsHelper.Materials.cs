@@ -68,9 +68,11 @@ public abstract partial class GraphicsHelper
     public static void ApplyRenderQueue(SceneObject gObject, int renderQueue, string? shaderName = null)
     {
         foreach (Renderer renderer in gObject.GetComponentsInChildren<Renderer>())
-        foreach (Material? material in renderer.SharedMaterials)
-            if (material != null && (string.IsNullOrWhiteSpace(shaderName) || material.Shader.Name == shaderName))
-                material.Queue = renderQueue;
+        {
+            foreach (Material? material in renderer.SharedMaterials)
+                if (material != null && (string.IsNullOrWhiteSpace(shaderName) || material.Shader.Name == shaderName))
+                    material.Queue = renderQueue;
+        }
     }
 
     public static RenderTextureFormat GetCameraTextureFormat(CameraTextureFormat format) =>

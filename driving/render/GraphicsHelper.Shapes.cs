@@ -37,18 +37,23 @@ public abstract partial class GraphicsHelper
         uv = new Vector2[cells * 4];
         indices = new int[cells * 6];
         for (int i = 0; i < resolution; i++)
-        for (int k = 0; k < resolution; k++, at++)
         {
-            for (int corner = 0; corner < 4; corner++)
+            for (int k = 0; k < resolution; k++, at++)
             {
-                var place = new Vector2((corner < 2 ? i + 1 : i) / (float)resolution, (corner % 2 == 0 ? k + 1 : k) / (float)resolution);
-                uv[at * 4 + corner] = place;
-                float x = place.X - 0.5f;
-                float y = place.Y - 0.5f;
-                vertices[at * 4 + corner] = horizontal ? new Vector3(x, 0f, y) : new Vector3(x, y, 0f);
+                for (int corner = 0; corner < 4; corner++)
+                {
+                    var place = new Vector2(
+                        (corner < 2 ? i + 1 : i) / (float)resolution,
+                        (corner % 2 == 0 ? k + 1 : k) / (float)resolution
+                    );
+                    uv[at * 4 + corner] = place;
+                    float x = place.X - 0.5f;
+                    float y = place.Y - 0.5f;
+                    vertices[at * 4 + corner] = horizontal ? new Vector3(x, 0f, y) : new Vector3(x, y, 0f);
+                }
+                int a = at * 4;
+                ((ReadOnlySpan<int>)[a, a + 1, a + 2, a + 2, a + 1, a + 3]).CopyTo(indices.AsSpan(at * 6));
             }
-            int a = at * 4;
-            ((ReadOnlySpan<int>)[a, a + 1, a + 2, a + 2, a + 1, a + 3]).CopyTo(indices.AsSpan(at * 6));
         }
         if (createUv2)
             uv2 = [.. uv];

@@ -175,6 +175,7 @@ public sealed class AnimationClip : EngineObject
         }
         _curves.RemoveAll(old => old.Path == path && old.Component == component.Name && old.Property == name && old.Part == part);
         if (curve is not null)
+        {
             _curves.Add(
                 new ClipCurve
                 {
@@ -185,6 +186,7 @@ public sealed class AnimationClip : EngineObject
                     Curve = curve,
                 }
             );
+        }
         MarkChanged();
     }
 

@@ -156,12 +156,14 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
     private static void DescribeTypes(JsonElement objects)
     {
         foreach (JsonElement stored in objects.EnumerateArray())
-        foreach (JsonElement component in stored.GetProperty(StoredKeys.Components).EnumerateArray())
         {
-            if (StoredTypes.Find(component.GetProperty(StoredKeys.Type).GetString()!) is not { } type)
-                continue;
-            StoredType.Of(type);
-            ComponentType.Of(type);
+            foreach (JsonElement component in stored.GetProperty(StoredKeys.Components).EnumerateArray())
+            {
+                if (StoredTypes.Find(component.GetProperty(StoredKeys.Type).GetString()!) is not { } type)
+                    continue;
+                StoredType.Of(type);
+                ComponentType.Of(type);
+            }
         }
     }
 

@@ -150,8 +150,10 @@ internal static class DrawingStage
         if (_overlays.Count == 0)
             return;
         for (int i = 1; i < _overlays.Count; i++)
-        for (int k = i; k > 0 && _overlays[k - 1].Order > _overlays[k].Order; k--)
-            (_overlays[k - 1], _overlays[k]) = (_overlays[k], _overlays[k - 1]);
+        {
+            for (int k = i; k > 0 && _overlays[k - 1].Order > _overlays[k].Order; k--)
+                (_overlays[k - 1], _overlays[k]) = (_overlays[k], _overlays[k - 1]);
+        }
         Drawing.SetTarget(null);
         for (int i = 0; i < _overlays.Count; i++)
         {

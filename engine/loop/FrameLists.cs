@@ -132,9 +132,11 @@ internal sealed class HookList(HookList.SlotOf slotOf, Action<Component> hook)
     public void Clear()
     {
         foreach (Rank rank in _ranks)
+        {
             for (int i = 0; i < rank.Count; i++)
                 if (rank.Members[i] is { } component)
                     slotOf(component) = -1;
+        }
         _ranks.Clear();
     }
 

@@ -82,8 +82,10 @@ public static partial class Scenes
     internal static IEnumerable<SceneObject> AllRoots()
     {
         foreach (Scene scene in _loaded.ToArray())
-        foreach (SceneObject root in scene.Roots.ToArray())
-            yield return root;
+        {
+            foreach (SceneObject root in scene.Roots.ToArray())
+                yield return root;
+        }
         foreach (SceneObject root in Persistent.Roots.ToArray())
             yield return root;
     }

@@ -65,8 +65,10 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
         {
             SceneObject[] all = [.. roots.SelectMany(Stored)];
             foreach (SceneObject at in all)
-            foreach (Component component in at.Components)
-                NotifyBeforeStore(component);
+            {
+                foreach (Component component in at.Components)
+                    NotifyBeforeStore(component);
+            }
             Json.WriteStartObject();
             Json.WriteStartArray(StoredKeys.Objects);
             var places = new Dictionary<SceneObject, int>();

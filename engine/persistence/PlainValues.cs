@@ -62,11 +62,13 @@ internal sealed class NumberValue<T> : PlainValue<T>
         if (typeof(T) == typeof(float))
             return As(stored.ReadFloat());
         if (typeof(T) == typeof(double))
+        {
             return As(
                 stored.ValueKind is JsonValueKind.Number
                     ? stored.GetDouble()
                     : double.Parse(stored.GetString()!, CultureInfo.InvariantCulture)
             );
+        }
         if (typeof(T) == typeof(bool))
             return As(stored.GetBoolean());
         if (typeof(T) == typeof(ulong))

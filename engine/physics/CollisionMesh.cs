@@ -59,12 +59,16 @@ public sealed unsafe partial class CollisionMesh
         for (int i = 0; i < triangles.Length; i++)
         {
             if (i == 0)
+            {
                 Bounds = new Bounds(vertices[triangles[0]], Vector3.Zero);
+            }
             else
+            {
                 Bounds = Bounds.FromMinMax(
                     Vector3.Min(Bounds.Min, vertices[triangles[i]]),
                     Vector3.Max(Bounds.Max, vertices[triangles[i]])
                 );
+            }
         }
     }
 

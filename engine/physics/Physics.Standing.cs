@@ -146,8 +146,10 @@ public static partial class Physics
         }
         _bodyLayers = 0;
         foreach (RigidBody body in _bodies)
-        foreach (SolidCollider collider in body.Colliders)
-            NoteLayer(collider);
+        {
+            foreach (SolidCollider collider in body.Colliders)
+                NoteLayer(collider);
+        }
         if (!_isSceneStale)
             return;
         _isSceneStale = false;

@@ -24,13 +24,15 @@ public static partial class Physics
         if (search.IsHit)
             return true;
         foreach (RigidBody body in _bodies)
-        foreach (SolidCollider collider in body.Colliders)
-            if (
-                (layers & (1 << collider.SceneObject.Layer)) != 0
-                && collider.Shape is { } shape
-                && Intersects(shape.Solid.WithPose(body.WorldCenterOfMass, body.Rotation), center, radius)
-            )
-                return true;
+        {
+            foreach (SolidCollider collider in body.Colliders)
+                if (
+                    (layers & (1 << collider.SceneObject.Layer)) != 0
+                    && collider.Shape is { } shape
+                    && Intersects(shape.Solid.WithPose(body.WorldCenterOfMass, body.Rotation), center, radius)
+                )
+                    return true;
+        }
         return false;
     }
 

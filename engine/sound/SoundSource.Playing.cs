@@ -115,6 +115,7 @@ public sealed partial class SoundSource
             pan = Maths.LerpUnclamped(pan, side, _space);
         }
         foreach (SoundPlayback run in _playbacks)
+        {
             run.UpdateVoice(
                 mixer,
                 gain,
@@ -124,6 +125,7 @@ public sealed partial class SoundSource
                 Reverb == ReverbPreset.Off ? 0f : 1f,
                 ReferenceEquals(run, _clipPlayback) && _loops
             );
+        }
     }
 
     private SoundPlayback Begin(SoundClip clip, float volume)

@@ -181,12 +181,14 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return database.Transact(database =>
         {
             foreach (string table in (string[])["accounts", "logins"])
+            {
                 database.Run(
                     $"UPDATE {table} SET user_name = @name, password = @key WHERE user_name = @damaged",
                     ("name", name),
                     ("key", key),
                     ("damaged", damaged[0])
                 );
+            }
             return database.Run("UPDATE accounts SET failures = 0 WHERE id IN (SELECT account FROM owner)") > 0;
         });
     }

@@ -233,12 +233,14 @@ public sealed partial class BackendService
             return answer;
         // A new day or a new league season may have begun since the last login.
         if (error is null)
+        {
             Change([account.Id], players =>
             {
                 if (isOwn)
                     OwnPlayerSignedIn?.Invoke(players[0]);
                 _refreshPlayer(players[0]);
             });
+        }
         answer[BackendProtocol.ScriptData] = new JsonObject
         {
             [Keys.JsonKey.Value] = WritePlayer(

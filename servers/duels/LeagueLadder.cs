@@ -63,9 +63,11 @@ internal static class LeagueLadder
             return;
         // Each league has an offer for players who reach it for the first time.
         if ((bool)change[Keys.Ranking.NewHighestLeague.Value]!)
+        {
             DuelRewards.GetOrAddObject(player.Data, Keys.Player.ShopProfile)[Keys.League.LeaguePromoEndDate.Value] = player
                 .Time.AddHours(rules.LeagueOfferHours)
                 .ToUnixTimeMilliseconds();
+        }
         change[Keys.Player.ShopProfile.Value] = player.Data[Keys.Player.ShopProfile.Value]?.DeepClone() ?? new JsonObject();
         player.AddMessage(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
         // Start below the lowest tier of the best league, so that the first tier that the player gets counts as newly reached.

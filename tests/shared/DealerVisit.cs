@@ -37,11 +37,13 @@ internal sealed class DealerVisit
     {
         var data = new VehicleDealerData(MapElementCatalog.Current!.FindLevel(MapRecords.Dealer)!.AsCarDealer(), state);
         if (state == DealerPurchaseState.Locked)
+        {
             data.AddCustomData(
                 new VehiclePurchaseInterceptor(static _ =>
                     ConfirmDialogManager.Instance.QueueDialog("CARDEALER_ZONELOCKED", null, false, false, true) is not null
                 )
             );
+        }
         return data;
     }
 

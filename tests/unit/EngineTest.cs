@@ -66,8 +66,10 @@ public abstract class EngineTest : IDisposable
         if (Clock.FrameCount == 0)
             _framesDue = 0.0;
         for (int i = 0; i < count; i++)
-        for (_framesDue += _frameRate / 60.0; _framesDue > 0.001; _framesDue--)
-            GameLoop.Step(1.0 / _frameRate);
+        {
+            for (_framesDue += _frameRate / 60.0; _framesDue > 0.001; _framesDue--)
+                GameLoop.Step(1.0 / _frameRate);
+        }
     }
 
     /// <summary>Steps frames until the condition is true.</summary>

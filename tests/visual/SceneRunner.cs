@@ -55,11 +55,13 @@ internal static class SceneRunner
             WantedQuality = _quality;
         }
         if (args is ["--check", .. var chosen])
+        {
             return Check(
                 chosen.Length == 0
                     ? scenes
                     : scenes.Where(scene => chosen.Any(name => scene.Name.Contains(name, StringComparison.OrdinalIgnoreCase)))
             );
+        }
         if (args.Length == 0 || args[0].StartsWith('-'))
             return List(scenes);
         if (scenes.Find(scene => scene.Name == args[0]) is not { } chosenScene)

@@ -27,11 +27,13 @@ internal sealed class CarClassCrests : ContentPiece
         foreach (Class each in Enum.GetValues<Class>())
             Add(ActorHelper.RetrieveBlazonPath(each), each == Class.Classics ? "CL" : $"{each}", each);
         foreach (SubClass each in Enum.GetValues<SubClass>())
+        {
             Add(
                 ActorHelper.RetrieveBlazonPath(each),
                 each == SubClass.Classics1 ? "CL" : $"{each}",
                 Catalog.ClassesBySubClass.GetValueOrDefault(each, Class.Classics)
             );
+        }
         foreach ((string path, Sprite sprite) in paths.Zip(sheet.Build()))
             content.Resource(path, sprite);
 

@@ -16,9 +16,11 @@ internal static class CarMakers
     {
         var catalog = new Catalog { Name = nameof(Catalog) };
         for (int shape = 0; shape < Names.Length; shape++)
+        {
             catalog.AddConstructorDescription(
                 new ConstructorDescription(SeriesIds.CarMakers + shape) { Name = Names[shape], IconName = Names[shape] }
             );
+        }
         catalog.CraftingSettingsByClass.Add(Class.A, Crafting);
         return catalog;
     }

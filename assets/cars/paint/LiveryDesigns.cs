@@ -89,11 +89,13 @@ internal static class LiveryDesigns
         {
             var chance = new Random(7);
             for (float x = from; x < to; x += side)
-            for (float y = low; y < high; y += side)
             {
-                bool isLight = ((int)MathF.Round((x - from) / side) + (int)MathF.Round((y - low) / side)) % 2 == 0;
-                if (chance.NextSingle() < share(x))
-                    brush.Area(isLight ? 1 : 2, (x, y), (x + side, y), (x + side, y + side), (x, y + side));
+                for (float y = low; y < high; y += side)
+                {
+                    bool isLight = ((int)MathF.Round((x - from) / side) + (int)MathF.Round((y - low) / side)) % 2 == 0;
+                    if (chance.NextSingle() < share(x))
+                        brush.Area(isLight ? 1 : 2, (x, y), (x + side, y), (x + side, y + side), (x, y + side));
+                }
             }
         }
     }
@@ -137,11 +139,13 @@ internal static class LiveryDesigns
         var chance = new Random(11);
         (float from, float to) = brush.IsFromAbove ? (1.9f, 2.8f) : (Tail, 1.4f);
         for (float x = from; x < to; x += side)
-        for (float y = brush.IsFromAbove ? -0.21f : 0f; y < Height; y += side)
         {
-            float share = brush.IsFromAbove ? (x - from) / (to - from) : 1f - (x - from) / (to - from);
-            if (chance.NextSingle() < share * share * 1.7f)
-                brush.Area(chance.NextSingle() < 0.3f ? 2 : 1, (x, y), (x + side, y), (x + side, y + side), (x, y + side));
+            for (float y = brush.IsFromAbove ? -0.21f : 0f; y < Height; y += side)
+            {
+                float share = brush.IsFromAbove ? (x - from) / (to - from) : 1f - (x - from) / (to - from);
+                if (chance.NextSingle() < share * share * 1.7f)
+                    brush.Area(chance.NextSingle() < 0.3f ? 2 : 1, (x, y), (x + side, y), (x + side, y + side), (x, y + side));
+            }
         }
     }
 
@@ -193,12 +197,14 @@ internal static class LiveryDesigns
             float y = Maths.Lerp(low, high, chance.NextSingle());
             // Blots of several discs, longer than they are high.
             for (int disc = 0; disc < 6; disc++)
+            {
                 brush.Disc(
                     1 + i % 2,
                     x + (chance.NextSingle() - 0.5f) * 0.36f,
                     y + (chance.NextSingle() - 0.5f) * 0.13f,
                     0.035f + 0.05f * chance.NextSingle()
                 );
+            }
         }
     }
 
@@ -250,14 +256,16 @@ internal static class LiveryDesigns
         brush.Cover(0);
         var chance = new Random(3);
         for (int row = brush.IsFromAbove ? -2 : 0; row < 9; row++)
-        for (int column = 0; column < 40; column++)
         {
-            float x = Tail + (column + row % 2 * 0.5f) * across;
-            float y = row * size * 1.5f;
-            float share = brush.IsFromAbove ? 0.6f : Maths.Clamp01(0.95f - MathF.Abs(x + 1.3f) * 0.42f);
-            float draw = chance.NextSingle();
-            if (draw < share)
-                Cell(draw < 0.1f ? 2 : 1, x, y, size * 0.9f);
+            for (int column = 0; column < 40; column++)
+            {
+                float x = Tail + (column + row % 2 * 0.5f) * across;
+                float y = row * size * 1.5f;
+                float share = brush.IsFromAbove ? 0.6f : Maths.Clamp01(0.95f - MathF.Abs(x + 1.3f) * 0.42f);
+                float draw = chance.NextSingle();
+                if (draw < share)
+                    Cell(draw < 0.1f ? 2 : 1, x, y, size * 0.9f);
+            }
         }
 
         void Cell(int slot, float x, float y, float radius)
@@ -356,16 +364,18 @@ internal static class LiveryDesigns
         brush.Cover(0);
         var chance = new Random(2);
         for (int column = 0; column < 20; column++)
-        for (int row = brush.IsFromAbove ? -1 : 0; row < 4; row++)
         {
-            float x = Tail + column * side;
-            float y = row * side;
-            ReadOnlySpan<(float, float)> lower = [(x, y), (x + side, y), (x + side, y + side)];
-            ReadOnlySpan<(float, float)> upper = [(x, y), (x + side, y + side), (x, y + side)];
-            if (chance.NextSingle() < 0.13f)
-                brush.Area(1, lower);
-            brush.Shade(0.6f + 0.4f * chance.NextSingle(), lower);
-            brush.Shade(0.6f + 0.4f * chance.NextSingle(), upper);
+            for (int row = brush.IsFromAbove ? -1 : 0; row < 4; row++)
+            {
+                float x = Tail + column * side;
+                float y = row * side;
+                ReadOnlySpan<(float, float)> lower = [(x, y), (x + side, y), (x + side, y + side)];
+                ReadOnlySpan<(float, float)> upper = [(x, y), (x + side, y + side), (x, y + side)];
+                if (chance.NextSingle() < 0.13f)
+                    brush.Area(1, lower);
+                brush.Shade(0.6f + 0.4f * chance.NextSingle(), lower);
+                brush.Shade(0.6f + 0.4f * chance.NextSingle(), upper);
+            }
         }
     }
 }

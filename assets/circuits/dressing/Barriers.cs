@@ -22,13 +22,15 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
     {
         var mesh = new MeshBuilder();
         for (int side = -1; side <= 1; side += 2)
-        for (int i = from; i < to; i++)
         {
-            int start = i;
-            TrackSurface kind = KindAt(i, side);
-            while (i + 1 < to && ReferenceEquals(KindAt(i + 1, side), kind))
-                i++;
-            Add(mesh, start, i + 1, side, kind);
+            for (int i = from; i < to; i++)
+            {
+                int start = i;
+                TrackSurface kind = KindAt(i, side);
+                while (i + 1 < to && ReferenceEquals(KindAt(i + 1, side), kind))
+                    i++;
+                Add(mesh, start, i + 1, side, kind);
+            }
         }
         return mesh.Build("Barriers");
     }
@@ -38,9 +40,11 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
     {
         var mesh = new MeshBuilder();
         for (int side = -1; side <= 1; side += 2)
-        for (int i = from; i < to; i++)
-            if (ReferenceEquals(KindAt(i, side), kind))
-                Upright(mesh, i, i + 1, side, -0.02f, -0.02f, -SolidDepth, SolidHeight, Color.White);
+        {
+            for (int i = from; i < to; i++)
+                if (ReferenceEquals(KindAt(i, side), kind))
+                    Upright(mesh, i, i + 1, side, -0.02f, -0.02f, -SolidDepth, SolidHeight, Color.White);
+        }
         return mesh.Build(kind.Name);
     }
 
@@ -49,19 +53,23 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
     {
         var mesh = new MeshBuilder();
         for (int side = -1; side <= 1; side += 2)
-        for (int i = from; i < to; i++)
         {
-            if (!isNeeded(i, side))
-                continue;
-            int way = side;
-            foreach (bool isBack in (ReadOnlySpan<bool>)[false, true])
-                mesh.AddRibbon(i, i + 1, number =>
+            for (int i = from; i < to; i++)
+            {
+                if (!isNeeded(i, side))
+                    continue;
+                int way = side;
+                foreach (bool isBack in (ReadOnlySpan<bool>)[false, true])
                 {
-                    Vector3 foot = sides.Ground(number, way, sides.Barrier(number, way) + 0.5f);
-                    Spot low = new(foot + Vector3.Up, Color.White, new Vector2(number * road.Step, 0f));
-                    Spot high = new(foot + Vector3.Up * FenceHeight, Color.White, new Vector2(number * road.Step, FenceHeight));
-                    return way > 0 != isBack ? [low, high] : [high, low];
-                });
+                    mesh.AddRibbon(i, i + 1, number =>
+                    {
+                        Vector3 foot = sides.Ground(number, way, sides.Barrier(number, way) + 0.5f);
+                        Spot low = new(foot + Vector3.Up, Color.White, new Vector2(number * road.Step, 0f));
+                        Spot high = new(foot + Vector3.Up * FenceHeight, Color.White, new Vector2(number * road.Step, FenceHeight));
+                        return way > 0 != isBack ? [low, high] : [high, low];
+                    });
+                }
+            }
         }
         return mesh.Build("Fence");
     }
@@ -70,12 +78,16 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
     {
         var mesh = new MeshBuilder { Color = _post };
         for (int side = -1; side <= 1; side += 2)
-        for (int i = from; i < to; i += 2)
-            if (isNeeded(i, side))
-                mesh.Add(
-                    Shapes.Box(0.09f, FenceHeight + 0.3f, 0.09f),
-                    Matrix4x4.Translate(sides.Ground(i, side, sides.Barrier(i, side) + 0.56f) + Vector3.Up * (FenceHeight * 0.5f))
-                );
+        {
+            for (int i = from; i < to; i += 2)
+                if (isNeeded(i, side))
+                {
+                    mesh.Add(
+                        Shapes.Box(0.09f, FenceHeight + 0.3f, 0.09f),
+                        Matrix4x4.Translate(sides.Ground(i, side, sides.Barrier(i, side) + 0.56f) + Vector3.Up * (FenceHeight * 0.5f))
+                    );
+                }
+        }
         return mesh.Build("Fence posts");
     }
 
@@ -108,6 +120,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
             foreach (float low in (ReadOnlySpan<float>)[0.2f, 0.62f])
             {
                 for (int fold = 0; fold < 4; fold++)
+                {
                     Upright(
                         mesh,
                         from,
@@ -119,6 +132,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
                         low + (fold + 1) * FoldHeight,
                         _steel
                     );
+                }
                 Upright(mesh, from, to, side, 0.08f, 0.08f, low + 4f * FoldHeight, low, _post);
             }
         }

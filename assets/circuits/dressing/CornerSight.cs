@@ -12,7 +12,9 @@ internal sealed class CornerSight
     public CornerSight(Road road, Roadside sides)
     {
         foreach (Corner corner in sides.Corners)
+        {
             for (int i = corner.Start - sides.Steps(Approach); i < corner.End; i += sides.Steps(5f))
+            {
                 foreach (int exit in (ReadOnlySpan<int>)[(corner.Start + corner.End) / 2, corner.End, corner.End + sides.Steps(12f)])
                 {
                     Vector3 eye = road[i].Position + Vector3.Up * EyeHeight;
@@ -21,6 +23,8 @@ internal sealed class CornerSight
                     if (exit > i && Vector3.Dot(way.Normalized, road[i].Forward) > 0.5f)
                         _lines.Add((eye, road[exit].Position + Vector3.Up * 0.5f));
                 }
+            }
+        }
     }
 
     /// <summary>Returns whether a plant at this position leaves all lines free.</summary>

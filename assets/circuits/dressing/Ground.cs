@@ -46,8 +46,10 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     {
         var mesh = new MeshBuilder();
         for (int side = -1; side <= 1; side += 2)
+        {
             foreach (GroundPiece piece in pieces)
                 add(mesh, piece, side);
+        }
         return mesh.Build(name);
     }
 

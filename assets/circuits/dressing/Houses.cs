@@ -77,6 +77,7 @@ internal sealed class Houses(Landscape landscape, Signs signs)
         if (hasShop)
             AddShop(written, place, width, depth * 0.5f);
         for (int turn = 90; turn < 360; turn += 90)
+        {
             AddWindows(
                 _solid.Place(0f, 0f, 0f, turn),
                 _lit.Place(0f, 0f, 0f, turn),
@@ -84,6 +85,7 @@ internal sealed class Houses(Landscape landscape, Signs signs)
                 (turn == 180 ? depth : width) * 0.5f,
                 floors
             );
+        }
 
         if (landscape.Roofs.Length == 0)
             AddTerrace(width, depth, height);
@@ -153,6 +155,7 @@ internal sealed class Houses(Landscape landscape, Signs signs)
         _solid.Color = _iron;
         _solid.Box(x, y + rail, -front - depth + 0.04f, width, 0.08f, 0.08f);
         foreach (float end in (ReadOnlySpan<float>)[x - width * 0.5f, x + width * 0.5f])
+        {
             _solid.Quad(
                 new(end, y + rail - 0.06f, -front),
                 new(end, y + rail + 0.08f, -front),
@@ -160,6 +163,7 @@ internal sealed class Houses(Landscape landscape, Signs signs)
                 new(end, y + rail - 0.06f, -front - depth),
                 isTwoSided: true
             );
+        }
         for (float along = -0.5f; along <= 0.51f; along += 0.125f)
             AddPanel(_solid, x + along * (width - 0.08f), y, front + depth - 0.03f, 0.07f, rail);
     }
@@ -207,17 +211,21 @@ internal sealed class Houses(Landscape landscape, Signs signs)
     {
         int columns = Math.Max(1, (int)(width / (WindowSpacing * 1.4f)));
         for (int floor = 0; floor < floors; floor++)
-        for (int column = 0; column < columns; column++)
-            AddWindow(
-                wall,
-                lit,
-                ((column + 0.5f) / columns - 0.5f) * width,
-                floor * FloorHeight + 0.9f,
-                away,
-                1f,
-                1.3f,
-                hasShutters: false
-            );
+        {
+            for (int column = 0; column < columns; column++)
+            {
+                AddWindow(
+                    wall,
+                    lit,
+                    ((column + 0.5f) / columns - 0.5f) * width,
+                    floor * FloorHeight + 0.9f,
+                    away,
+                    1f,
+                    1.3f,
+                    hasShutters: false
+                );
+            }
+        }
     }
 
     private void AddWindow(Model wall, Model lit, float x, float y, float away, float width, float height, bool hasShutters)

@@ -131,8 +131,10 @@ internal sealed class Land
     public IEnumerable<Mesh> Build()
     {
         for (int x = 0; x < _near.Columns; x += ChunkCells)
-        for (int z = 0; z < _near.Rows; z += ChunkCells)
-            yield return Surface(_near, x, z, Math.Min(x + ChunkCells, _near.Columns), Math.Min(z + ChunkCells, _near.Rows));
+        {
+            for (int z = 0; z < _near.Rows; z += ChunkCells)
+                yield return Surface(_near, x, z, Math.Min(x + ChunkCells, _near.Columns), Math.Min(z + ChunkCells, _near.Rows));
+        }
     }
 
     /// <summary>Builds the distant terrain, which can't be reached.</summary>
@@ -140,12 +142,14 @@ internal sealed class Land
     {
         var mesh = new MeshBuilder();
         for (int x = 0; x < _far.Columns; x++)
-        for (int z = 0; z < _far.Rows; z++)
         {
-            if (!IsBeyond(x, z))
-                continue;
-            Add((x, z), (x, z + 1), (x + 1, z + 1));
-            Add((x, z), (x + 1, z + 1), (x + 1, z));
+            for (int z = 0; z < _far.Rows; z++)
+            {
+                if (!IsBeyond(x, z))
+                    continue;
+                Add((x, z), (x, z + 1), (x + 1, z + 1));
+                Add((x, z), (x + 1, z + 1), (x + 1, z));
+            }
         }
         return mesh.Build("Land");
 
@@ -185,19 +189,27 @@ internal sealed class Land
     private void CloseSeam()
     {
         for (int x = 0; x <= _near.Columns; x++)
+        {
             foreach (int z in (ReadOnlySpan<int>)[0, _near.Rows])
+            {
                 _near[x, z] = Maths.Lerp(
                     _far[FarCells + x / Coarse, FarCells + z / Coarse],
                     _far[FarCells + x / Coarse + 1, FarCells + z / Coarse],
                     x % Coarse / (float)Coarse
                 );
+            }
+        }
         for (int z = 0; z <= _near.Rows; z++)
+        {
             foreach (int x in (ReadOnlySpan<int>)[0, _near.Columns])
+            {
                 _near[x, z] = Maths.Lerp(
                     _far[FarCells + x / Coarse, FarCells + z / Coarse],
                     _far[FarCells + x / Coarse, FarCells + z / Coarse + 1],
                     z % Coarse / (float)Coarse
                 );
+            }
+        }
     }
 
     private Mesh Surface(Grid grid, int fromX, int fromZ, int toX, int toZ)
@@ -205,19 +217,23 @@ internal sealed class Land
         var mesh = new MeshBuilder();
         int width = toZ - fromZ + 1;
         for (int x = fromX; x <= toX; x++)
-        for (int z = fromZ; z <= toZ; z++)
         {
-            Vector3 at = grid.At(x, z);
-            Vector3 normal = grid.NormalAt(x, z);
-            mesh.Color = ColorAt(at, normal);
-            mesh.Add(at, normal, new Vector2(at.X, at.Z) / 11f);
+            for (int z = fromZ; z <= toZ; z++)
+            {
+                Vector3 at = grid.At(x, z);
+                Vector3 normal = grid.NormalAt(x, z);
+                mesh.Color = ColorAt(at, normal);
+                mesh.Add(at, normal, new Vector2(at.X, at.Z) / 11f);
+            }
         }
         for (int x = 0; x < toX - fromX; x++)
-        for (int z = 0; z + 1 < width; z++)
         {
-            int a = x * width + z;
-            int d = a + width;
-            mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
+            for (int z = 0; z + 1 < width; z++)
+            {
+                int a = x * width + z;
+                int d = a + width;
+                mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
+            }
         }
         return mesh.Build("Land");
     }
@@ -261,21 +277,23 @@ internal sealed class Land
     private void AddWater(MeshBuilder mesh, Grid grid, Func<int, int, bool> isShown)
     {
         for (int x = 0; x < grid.Columns; x++)
-        for (int z = 0; z < grid.Rows; z++)
         {
-            if (!isShown(x, z))
-                continue;
-            Vector3 a = grid.At(x, z);
-            Vector3 b = grid.At(x, z + 1);
-            Vector3 c = grid.At(x + 1, z + 1);
-            Vector3 d = grid.At(x + 1, z);
-            if (MathF.Min(MathF.Min(a.Y, b.Y), MathF.Min(c.Y, d.Y)) >= _landscape.WaterLevel)
-                continue;
-            int first = Spot(a);
-            Spot(b);
-            Spot(c);
-            Spot(d);
-            mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
+            for (int z = 0; z < grid.Rows; z++)
+            {
+                if (!isShown(x, z))
+                    continue;
+                Vector3 a = grid.At(x, z);
+                Vector3 b = grid.At(x, z + 1);
+                Vector3 c = grid.At(x + 1, z + 1);
+                Vector3 d = grid.At(x + 1, z);
+                if (MathF.Min(MathF.Min(a.Y, b.Y), MathF.Min(c.Y, d.Y)) >= _landscape.WaterLevel)
+                    continue;
+                int first = Spot(a);
+                Spot(b);
+                Spot(c);
+                Spot(d);
+                mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
+            }
         }
 
         int Spot(Vector3 ground)

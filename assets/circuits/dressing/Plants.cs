@@ -142,22 +142,24 @@ internal sealed class Plants(Landscape landscape)
         Matrix4x4 ball = place * Matrix4x4.Compose(at, Quaternion.Euler(0f, random.Next(360), 0f), size);
         int first = mesh.VertexCount;
         for (int row = 0; row <= up; row++)
-        for (int i = 0; i <= around; i++)
         {
-            (float sinRow, float cosRow) = MathF.SinCos(MathF.PI * row / up);
-            (float sin, float cos) = MathF.SinCos(MathF.Tau * i / around);
-            var way = new Vector3(sinRow * cos, -cosRow, sinRow * sin);
-            float bump = row == 0 || row == up ? 0.95f : bumps[row * around + i % around];
-            mesh.Color = Color.Lerp(low, high, Maths.SmoothStep(0f, 1f, 0.5f - cosRow * 0.6f));
-            mesh.Add(ball.MultiplyPoint3x4(way * bump), ball.MultiplyVector(way).Normalized, default);
-            if (row == up || i == around)
-                continue;
-            int here = first + row * (around + 1) + i;
-            int above = here + around + 1;
-            if (row + 1 < up)
-                mesh.Face(here, above, above + 1);
-            if (row > 0)
-                mesh.Face(here, above + 1, here + 1);
+            for (int i = 0; i <= around; i++)
+            {
+                (float sinRow, float cosRow) = MathF.SinCos(MathF.PI * row / up);
+                (float sin, float cos) = MathF.SinCos(MathF.Tau * i / around);
+                var way = new Vector3(sinRow * cos, -cosRow, sinRow * sin);
+                float bump = row == 0 || row == up ? 0.95f : bumps[row * around + i % around];
+                mesh.Color = Color.Lerp(low, high, Maths.SmoothStep(0f, 1f, 0.5f - cosRow * 0.6f));
+                mesh.Add(ball.MultiplyPoint3x4(way * bump), ball.MultiplyVector(way).Normalized, default);
+                if (row == up || i == around)
+                    continue;
+                int here = first + row * (around + 1) + i;
+                int above = here + around + 1;
+                if (row + 1 < up)
+                    mesh.Face(here, above, above + 1);
+                if (row > 0)
+                    mesh.Face(here, above + 1, here + 1);
+            }
         }
     }
 
@@ -383,15 +385,17 @@ internal sealed class Plants(Landscape landscape)
             Vector3[] rib = [new(0f, 0f, 0.1f), new(0f, 0.55f, 1.4f), new(0f, 0.1f, 2.7f), new(0f, -1.1f, 3.6f)];
             float[] half = [0.12f, 0.5f, 0.42f, 0.03f];
             for (int part = 0; part + 1 < rib.Length; part++)
-            for (int side = -1; side <= 1; side += 2)
             {
-                Vector3 near = rib[part] + new Vector3(side * half[part], -0.18f, 0f);
-                Vector3 far = rib[part + 1] + new Vector3(side * half[part + 1], -0.18f, 0f);
-                Vector3 a = leaf.MultiplyPoint3x4(rib[part]);
-                Vector3 b = leaf.MultiplyPoint3x4(rib[part + 1]);
-                near = leaf.MultiplyPoint3x4(near);
-                far = leaf.MultiplyPoint3x4(far);
-                mesh.Quad(a, b, far, near, reverse: side < 0).Quad(a, b, far, near, reverse: side > 0);
+                for (int side = -1; side <= 1; side += 2)
+                {
+                    Vector3 near = rib[part] + new Vector3(side * half[part], -0.18f, 0f);
+                    Vector3 far = rib[part + 1] + new Vector3(side * half[part + 1], -0.18f, 0f);
+                    Vector3 a = leaf.MultiplyPoint3x4(rib[part]);
+                    Vector3 b = leaf.MultiplyPoint3x4(rib[part + 1]);
+                    near = leaf.MultiplyPoint3x4(near);
+                    far = leaf.MultiplyPoint3x4(far);
+                    mesh.Quad(a, b, far, near, reverse: side < 0).Quad(a, b, far, near, reverse: side > 0);
+                }
             }
         }
     }

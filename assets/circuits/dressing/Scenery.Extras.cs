@@ -213,22 +213,24 @@ internal sealed partial class Scenery
         int every = _sides.Steps(27f);
         int reach = _sides.Steps(5f);
         for (int i = every; i < _road.Count; i += every)
-        for (int side = -1; side <= 1; side += 2)
         {
-            if (
-                MathF.Abs(_road[i].Curvature) > 0.003f
-                || ReferenceEquals(_barriers.KindAt(i, side), TrackSurface.Tyres)
-                || (i / every + side) % 3 == 0
-            )
-                continue;
-            // Where the barrier isn't parallel to the road, it would hide one end of the advert.
-            if (MathF.Abs(_sides.Barrier(i + reach, side) - _sides.Barrier(i - reach, side)) > 0.3f)
-                continue;
-            string text = _signs.Advert(shown++);
-            Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) - Signs.Gap);
-            Vector3 right = _road[i].Right;
-            var turn = Quaternion.LookRotation(new Vector3(right.X, 0f, right.Z) * side);
-            _signs.Add(ExtrasAt(i).Written, text, Matrix4x4.Compose(foot + Vector3.Up * 0.55f, turn, Vector3.One), 0.95f);
+            for (int side = -1; side <= 1; side += 2)
+            {
+                if (
+                    MathF.Abs(_road[i].Curvature) > 0.003f
+                    || ReferenceEquals(_barriers.KindAt(i, side), TrackSurface.Tyres)
+                    || (i / every + side) % 3 == 0
+                )
+                    continue;
+                // Where the barrier isn't parallel to the road, it would hide one end of the advert.
+                if (MathF.Abs(_sides.Barrier(i + reach, side) - _sides.Barrier(i - reach, side)) > 0.3f)
+                    continue;
+                string text = _signs.Advert(shown++);
+                Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) - Signs.Gap);
+                Vector3 right = _road[i].Right;
+                var turn = Quaternion.LookRotation(new Vector3(right.X, 0f, right.Z) * side);
+                _signs.Add(ExtrasAt(i).Written, text, Matrix4x4.Compose(foot + Vector3.Up * 0.55f, turn, Vector3.One), 0.95f);
+            }
         }
     }
 

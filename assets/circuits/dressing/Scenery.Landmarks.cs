@@ -148,8 +148,10 @@ internal sealed partial class Scenery
     {
         RoadPoint under = _road.At(landmark.Distance);
         foreach (float aside in (ReadOnlySpan<float>)[-1f, 1f])
+        {
             for (float more = -20f; more <= 20f; more += 10f)
                 _occupied.Add(under.GetPlace(0f, aside * (CableBridge.Pylon * GetRoom(LandmarkKind.CableBridge).Size + more)));
+        }
         return (under.Position, Quaternion.LookRotation(under.Forward with { Y = 0f }));
     }
 
@@ -178,14 +180,18 @@ internal sealed partial class Scenery
             if (!ground.All(IsFree) || !_sight.IsFree(at, width * 0.5f, 30f))
                 continue;
             for (float x = -width * 0.5f; x <= width * 0.5f; x += apart)
-            for (float z = -depth * 0.5f; z <= depth * 0.5f; z += apart)
-                _occupied.Add(at + right * x + forward * z);
+            {
+                for (float z = -depth * 0.5f; z <= depth * 0.5f; z += apart)
+                    _occupied.Add(at + right * x + forward * z);
+            }
             // Trees mustn't hide the landmark from cars on this part of the road.
             float distance = (at - seenFrom.Position).Length;
             float aside = MathF.Min(width * 0.35f, widestView) / distance;
             for (float z = 0f; z < distance; z += apart)
-            for (float x = -aside * z; x <= aside * z; x += apart)
-                _occupied.Add(seenFrom.Position + forward * z + right * x);
+            {
+                for (float x = -aside * z; x <= aside * z; x += apart)
+                    _occupied.Add(seenFrom.Position + forward * z + right * x);
+            }
             return (
                 at with
                 {
@@ -239,15 +245,17 @@ internal sealed partial class Scenery
             }
         }
         for (int i = 0; i + 1 < rings; i++)
-        for (int j = 0; j < around; j++)
         {
-            Vector3 a = points[i, j];
-            Vector3 b = points[i + 1, j];
-            Vector3 c = points[i + 1, (j + 1) % around];
-            Vector3 d = points[i, (j + 1) % around];
-            float layer = Noise.Cloudy(((a.Y + c.Y) * 0.5f - place.Position.Y) / 2.6f + 20f, 3f, 1, seed: 5);
-            solid.Color = Color.Lerp(Color.Lerp(_design.Landscape.Rock, Palette.Night, 0.18f), _design.Landscape.Gravel, layer * 0.75f);
-            solid.Triangle(a, c, b).Triangle(a, d, c);
+            for (int j = 0; j < around; j++)
+            {
+                Vector3 a = points[i, j];
+                Vector3 b = points[i + 1, j];
+                Vector3 c = points[i + 1, (j + 1) % around];
+                Vector3 d = points[i, (j + 1) % around];
+                float layer = Noise.Cloudy(((a.Y + c.Y) * 0.5f - place.Position.Y) / 2.6f + 20f, 3f, 1, seed: 5);
+                solid.Color = Color.Lerp(Color.Lerp(_design.Landscape.Rock, Palette.Night, 0.18f), _design.Landscape.Gravel, layer * 0.75f);
+                solid.Triangle(a, c, b).Triangle(a, d, c);
+            }
         }
         // Fallen stones around the feet.
         for (int i = 0; i < 14; i++)
@@ -273,7 +281,9 @@ internal sealed partial class Scenery
             );
         }
         for (int side = -1; side <= 1; side += 2)
-        for (int i = -2; i <= 2; i++)
-            _occupied.Add(place.MultiplyPoint3x4(new Vector3(side < 0 ? left : right, 0f, i * 7f)));
+        {
+            for (int i = -2; i <= 2; i++)
+                _occupied.Add(place.MultiplyPoint3x4(new Vector3(side < 0 ? left : right, 0f, i * 7f)));
+        }
     }
 }

@@ -9,9 +9,11 @@ internal sealed partial class Scenery
     private void AddPaint()
     {
         for (int side = -1; side <= 1; side += 2)
-        for (int i = 0; i < _road.Count; i++)
-            if (HasPaintedStrip(i, side) && HasPaintedStrip(i + 1, side))
-                AddPaintedStrip(i, side);
+        {
+            for (int i = 0; i < _road.Count; i++)
+                if (HasPaintedStrip(i, side) && HasPaintedStrip(i + 1, side))
+                    AddPaintedStrip(i, side);
+        }
         foreach (Corner corner in _sides.Corners)
             AddPaintedName(corner);
     }

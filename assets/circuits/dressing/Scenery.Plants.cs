@@ -45,25 +45,27 @@ internal sealed partial class Scenery
             return;
         var random = new Random(51);
         for (int side = -1; side <= 1; side += 2)
-        for (float distance = 0f; distance < _road.Length; distance += spacing)
         {
-            int number = _road.IndexAt(distance);
-            bool isNear = random.NextSingle() < 0.6f;
-            float behind = isNear ? nearest + random.NextSingle() * 0.6f : 3.4f + random.NextSingle() * 4.5f;
-            Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind);
-            if (Noise.Cloudy(foot.X / 19f + 7f, foot.Z / 19f + 7f, 2, seed: 52) < gaps || NeedsFence(number, side))
-                continue;
-            Plant plant = ChoosePlant(kinds, foot.X * 3f, foot.Z * 3f, random);
-            foot.Y = HeightAt(foot.X, foot.Z) - 0.08f;
-            if (
-                _land.Outside(foot.X, foot.Z, out int beside, out float free) < nearest - 0.1f
-                || free > 0.02f
-                || _land.WaterAt(foot.X, foot.Z) > 0f
-                || IsOccupied(foot.X, foot.Z, room: 5f)
-                || _decor.HouseRows.Any(row => row.Side == side && distance > row.From - 2f && distance < row.To + 2f)
-            )
-                continue;
-            AddPlant(beside, plant, foot, random, isFar: false);
+            for (float distance = 0f; distance < _road.Length; distance += spacing)
+            {
+                int number = _road.IndexAt(distance);
+                bool isNear = random.NextSingle() < 0.6f;
+                float behind = isNear ? nearest + random.NextSingle() * 0.6f : 3.4f + random.NextSingle() * 4.5f;
+                Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind);
+                if (Noise.Cloudy(foot.X / 19f + 7f, foot.Z / 19f + 7f, 2, seed: 52) < gaps || NeedsFence(number, side))
+                    continue;
+                Plant plant = ChoosePlant(kinds, foot.X * 3f, foot.Z * 3f, random);
+                foot.Y = HeightAt(foot.X, foot.Z) - 0.08f;
+                if (
+                    _land.Outside(foot.X, foot.Z, out int beside, out float free) < nearest - 0.1f
+                    || free > 0.02f
+                    || _land.WaterAt(foot.X, foot.Z) > 0f
+                    || IsOccupied(foot.X, foot.Z, room: 5f)
+                    || _decor.HouseRows.Any(row => row.Side == side && distance > row.From - 2f && distance < row.To + 2f)
+                )
+                    continue;
+                AddPlant(beside, plant, foot, random, isFar: false);
+            }
         }
     }
 

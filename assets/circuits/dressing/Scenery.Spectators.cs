@@ -187,13 +187,15 @@ internal sealed partial class Scenery
         for (int i = -reach; i <= reach; i++)
             _narrow.Add(PlaceBehind(number + i, 2f).Position);
         for (int i = -reach; i <= reach; i++)
-        for (int row = 0; row < 2; row++)
         {
-            if (random.NextSingle() < 0.25f + row * 0.3f)
-                continue;
-            Matrix4x4 place = PlaceBehind(number + i, 1.4f + row * 1.1f + random.NextSingle() * 0.5f);
-            extras.Crowd.Color = _cloths[random.Next(_cloths.Length)];
-            Stand.AddStanding(extras.Crowd, place, random);
+            for (int row = 0; row < 2; row++)
+            {
+                if (random.NextSingle() < 0.25f + row * 0.3f)
+                    continue;
+                Matrix4x4 place = PlaceBehind(number + i, 1.4f + row * 1.1f + random.NextSingle() * 0.5f);
+                extras.Crowd.Color = _cloths[random.Next(_cloths.Length)];
+                Stand.AddStanding(extras.Crowd, place, random);
+            }
         }
         for (float along = -length * 0.4f; along <= length * 0.4f; along += 6.5f)
         {
@@ -231,10 +233,12 @@ internal sealed partial class Scenery
         solid.Color = Palette.Night;
         solid.Add(Shapes.Box(2.16f, 0.55f, 3.6f), place * Matrix4x4.Translate(new Vector3(0f, 1.75f, 0.2f)));
         foreach (float z in (ReadOnlySpan<float>)[-1.5f, 1.5f])
+        {
             solid.Add(
                 Shapes.Cylinder(0.38f, 2.2f, 10),
                 place * Matrix4x4.Compose(new Vector3(0f, 0.35f, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One)
             );
+        }
     }
 
     private static void AddTent(MeshBuilder solid, Matrix4x4 place, Color color)
@@ -245,8 +249,10 @@ internal sealed partial class Scenery
         const float top = 3.1f;
         solid.Color = Palette.Stone;
         foreach (float x in (ReadOnlySpan<float>)[-half, half])
-        foreach (float z in (ReadOnlySpan<float>)[-deep, deep])
-            solid.Add(Shapes.Box(0.08f, eaves + 0.6f, 0.08f), place * Matrix4x4.Translate(new Vector3(x, eaves * 0.5f - 0.3f, z)));
+        {
+            foreach (float z in (ReadOnlySpan<float>)[-deep, deep])
+                solid.Add(Shapes.Box(0.08f, eaves + 0.6f, 0.08f), place * Matrix4x4.Translate(new Vector3(x, eaves * 0.5f - 0.3f, z)));
+        }
         Vector3 a = At(-half, eaves, -deep);
         Vector3 b = At(-half, eaves, deep);
         Vector3 c = At(half, eaves, deep);

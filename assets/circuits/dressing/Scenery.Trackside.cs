@@ -16,11 +16,13 @@ internal sealed partial class Scenery
         int every = _sides.Steps(46f);
         int placed = 0;
         for (int i = every; i < _road.Count; i += every)
-        for (int side = -1; side <= 1; side += 2)
         {
-            TracksideKind kind = _decor.Trackside[placed % _decor.Trackside.Length];
-            if (TryAddTrackside(kind, i + random.Next(every / 2), side, random))
-                placed++;
+            for (int side = -1; side <= 1; side += 2)
+            {
+                TracksideKind kind = _decor.Trackside[placed % _decor.Trackside.Length];
+                if (TryAddTrackside(kind, i + random.Next(every / 2), side, random))
+                    placed++;
+            }
         }
     }
 
@@ -60,11 +62,13 @@ internal sealed partial class Scenery
             case TracksideKind.Flags:
                 int first = random.Next(_cloths.Length);
                 for (int i = 0; i < 4; i++)
+                {
                     TracksideModels.AddFlag(
                         solid.Place(i * 4f - 6f, 0f, 0f),
                         _cloths[(first + i) % _cloths.Length],
                         _cloths[(first + i + 3) % _cloths.Length]
                     );
+                }
                 break;
             default:
                 TracksideModels.AddBales(solid, random);
@@ -154,11 +158,13 @@ internal sealed partial class Scenery
             TracksideModels.AddMarshalPost(new Model(extras.Solid, place));
             extras.Crowd.Color = TracksideModels.MarshalOrange;
             foreach (float along in (ReadOnlySpan<float>)[-0.9f, -2.6f])
+            {
                 Stand.AddStanding(
                     extras.Crowd,
                     TurnToRoad(place * Matrix4x4.Translate(new Vector3(along, along > -2f ? 0.5f : 0f, -0.6f))),
                     random
                 );
+            }
             _narrow.Add(place.Position);
         }
     }
@@ -193,54 +199,58 @@ internal sealed partial class Scenery
             return;
         float next = 0f;
         for (float distance = 0f; distance < _road.Length; distance += step)
-        for (int side = -1; side <= 1 && distance >= next; side += 2)
         {
-            int number = _road.IndexAt(distance);
-            Vector3 outward = (_road[number].Right with { Y = 0f }).Normalized * side;
-            for (float behind = nearest; behind < farthest; behind += 2f)
+            for (int side = -1; side <= 1 && distance >= next; side += 2)
             {
-                Vector3 shore = _road[number].Beside(side * (_road[number].HalfWidth + _sides.Barrier(number, side) + behind));
-                Vector3 end = shore + outward * 20f;
-                if (_land.WaterAt(shore.X, shore.Z) <= 0f)
-                    continue;
-                if (
-                    _land.WaterAt(end.X, end.Z) < deep
-                    || _land.Outside(end.X, end.Z, out _, out _) < room
-                    || IsOccupied(shore.X, shore.Z, room)
-                )
-                    break;
-                Matrix4x4 place = Matrix4x4.Compose(
-                    shore with
-                    {
-                        Y = _design.Landscape.WaterLevel,
-                    },
-                    Quaternion.LookRotation(outward),
-                    Vector3.One
-                );
-                MeshBuilder solid = ExtrasAt(number).Solid;
-                TracksideModels.AddJetty(new Model(solid, place));
-                AddHouse(
-                    number,
-                    place * Matrix4x4.Translate(new Vector3(4.8f, 1.1f, 3f)),
-                    width: 6.5f,
-                    depth: 6f,
-                    floors: 1,
-                    isInStreet: false,
-                    random
-                );
-                for (int i = 0; i < 3; i++)
-                    AddBoat(
-                        solid,
-                        place
-                            * Matrix4x4.Compose(
-                                new Vector3(i == 1 ? 3.2f : -3.2f, 0f, 5f + i * 5.5f),
-                                Quaternion.Euler(0f, random.Next(2) * 180 + random.Next(-5, 6), 0f),
-                                Vector3.One * 0.8f
-                            ),
-                        i
+                int number = _road.IndexAt(distance);
+                Vector3 outward = (_road[number].Right with { Y = 0f }).Normalized * side;
+                for (float behind = nearest; behind < farthest; behind += 2f)
+                {
+                    Vector3 shore = _road[number].Beside(side * (_road[number].HalfWidth + _sides.Barrier(number, side) + behind));
+                    Vector3 end = shore + outward * 20f;
+                    if (_land.WaterAt(shore.X, shore.Z) <= 0f)
+                        continue;
+                    if (
+                        _land.WaterAt(end.X, end.Z) < deep
+                        || _land.Outside(end.X, end.Z, out _, out _) < room
+                        || IsOccupied(shore.X, shore.Z, room)
+                    )
+                        break;
+                    Matrix4x4 place = Matrix4x4.Compose(
+                        shore with
+                        {
+                            Y = _design.Landscape.WaterLevel,
+                        },
+                        Quaternion.LookRotation(outward),
+                        Vector3.One
                     );
-                next = distance + apart;
-                break;
+                    MeshBuilder solid = ExtrasAt(number).Solid;
+                    TracksideModels.AddJetty(new Model(solid, place));
+                    AddHouse(
+                        number,
+                        place * Matrix4x4.Translate(new Vector3(4.8f, 1.1f, 3f)),
+                        width: 6.5f,
+                        depth: 6f,
+                        floors: 1,
+                        isInStreet: false,
+                        random
+                    );
+                    for (int i = 0; i < 3; i++)
+                    {
+                        AddBoat(
+                            solid,
+                            place
+                                * Matrix4x4.Compose(
+                                    new Vector3(i == 1 ? 3.2f : -3.2f, 0f, 5f + i * 5.5f),
+                                    Quaternion.Euler(0f, random.Next(2) * 180 + random.Next(-5, 6), 0f),
+                                    Vector3.One * 0.8f
+                                ),
+                            i
+                        );
+                    }
+                    next = distance + apart;
+                    break;
+                }
             }
         }
     }

@@ -83,22 +83,28 @@ internal sealed partial class Scenery
         for (int i = 0; i < _road.Count; i++)
             around.Encapsulate(_road[i].Position);
         for (float left = around.Min.X - to; left < around.Max.X + to; left += spacing)
-        for (float near = around.Min.Z - to; near < around.Max.Z + to; near += spacing)
         {
-            float x = left + random.NextSingle() * spacing;
-            float z = near + random.NextSingle() * spacing;
-            float chance = random.NextSingle();
-            if (_design.Landscape.WoodAt(x, z) <= chance)
-                continue;
-            float outside = _land.Outside(x, z, out int nearest, out _);
-            if (outside < from || outside >= to || !_land.IsFree(x, z, from, out _) || IsOccupied(x, z, room: 15f))
-                continue;
-            float size = 0.8f + random.NextSingle() * 0.5f;
-            Matrix4x4 place = Matrix4x4.Compose(new Vector3(x, _land.HeightAt(x, z) - sunk, z), Quaternion.Identity, Vector3.One * size);
-            yield return (
-                nearest / TrunkPoints,
-                new KivoBillboard { Container = pictures[random.Next(pictures.Length)], LocalToWorld = place }
-            );
+            for (float near = around.Min.Z - to; near < around.Max.Z + to; near += spacing)
+            {
+                float x = left + random.NextSingle() * spacing;
+                float z = near + random.NextSingle() * spacing;
+                float chance = random.NextSingle();
+                if (_design.Landscape.WoodAt(x, z) <= chance)
+                    continue;
+                float outside = _land.Outside(x, z, out int nearest, out _);
+                if (outside < from || outside >= to || !_land.IsFree(x, z, from, out _) || IsOccupied(x, z, room: 15f))
+                    continue;
+                float size = 0.8f + random.NextSingle() * 0.5f;
+                Matrix4x4 place = Matrix4x4.Compose(
+                    new Vector3(x, _land.HeightAt(x, z) - sunk, z),
+                    Quaternion.Identity,
+                    Vector3.One * size
+                );
+                yield return (
+                    nearest / TrunkPoints,
+                    new KivoBillboard { Container = pictures[random.Next(pictures.Length)], LocalToWorld = place }
+                );
+            }
         }
     }
 }

@@ -124,17 +124,19 @@ internal sealed class Signs
         mesh.Color = Color.White;
         int first = mesh.VertexCount;
         for (int x = 0; x <= columns; x++)
-        for (int y = 0; y <= rows; y++)
         {
-            float u = x / (float)columns;
-            float v = y / (float)rows;
-            Vector3 at = place.MultiplyPoint3x4(new Vector3((u - 0.5f) * length * height, (v - 0.5f) * height, 0f));
-            mesh.Add(onGround(at), Vector3.Up, new Vector2(cell.XMin + cell.Width * u, cell.YMin + cell.Height * v));
-            if (x == columns || y == rows)
-                continue;
-            int a = first + x * (rows + 1) + y;
-            int d = a + rows + 1;
-            mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
+            for (int y = 0; y <= rows; y++)
+            {
+                float u = x / (float)columns;
+                float v = y / (float)rows;
+                Vector3 at = place.MultiplyPoint3x4(new Vector3((u - 0.5f) * length * height, (v - 0.5f) * height, 0f));
+                mesh.Add(onGround(at), Vector3.Up, new Vector2(cell.XMin + cell.Width * u, cell.YMin + cell.Height * v));
+                if (x == columns || y == rows)
+                    continue;
+                int a = first + x * (rows + 1) + y;
+                int d = a + rows + 1;
+                mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
+            }
         }
     }
 

@@ -40,10 +40,12 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         const float square = 0.75f;
         float half = road[0].HalfWidth;
         for (int row = 0; row < 2; row++)
-        for (float x = -half; x < half - 0.01f; x += square)
         {
-            paint.Color = ((int)MathF.Round((x + half) / square) + row) % 2 == 0 ? Palette.Paper : Palette.Night;
-            Patch(paint, 0, x, MathF.Min(x + square, half), row * square, (row + 1) * square);
+            for (float x = -half; x < half - 0.01f; x += square)
+            {
+                paint.Color = ((int)MathF.Round((x + half) / square) + row) % 2 == 0 ? Palette.Paper : Palette.Night;
+                Patch(paint, 0, x, MathF.Min(x + square, half), row * square, (row + 1) * square);
+            }
         }
         paint.Color = Palette.Paper;
         for (int place = 0; place < GridPlaces; place++)
@@ -164,12 +166,14 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
             solid.Color = doors[i / 2 % doors.Length];
             Box(0.2f, 3.1f, Garage - 1f, -0.02f, 1.5f, z);
             if (i % 2 == 0)
+            {
                 signs.Add(
                     written,
                     i % 4 == 0 ? "KIVO" : "ZORVIK",
                     place * Matrix4x4.Compose(new Vector3(-1.1f - Signs.Gap, 4.3f, Garage), Quaternion.Euler(0f, 90f, 0f), Vector3.One),
                     0.75f
                 );
+            }
 
             void Box(float width, float height, float depth, float atX, float atY, float atZ) =>
                 solid.Add(Shapes.Box(width, height, depth), place * Matrix4x4.Translate(new Vector3(atX, atY, atZ)));

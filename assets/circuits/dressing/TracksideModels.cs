@@ -32,8 +32,10 @@ internal static class TracksideModels
         const float half = 1.1f;
         solid.Color = _steel;
         foreach (float x in (ReadOnlySpan<float>)[-half, half])
-        foreach (float z in (ReadOnlySpan<float>)[-half, half])
-            solid.Box(x, -1f, z, 0.11f, CameraPlatform + 2f, 0.11f);
+        {
+            foreach (float z in (ReadOnlySpan<float>)[-half, half])
+                solid.Box(x, -1f, z, 0.11f, CameraPlatform + 2f, 0.11f);
+        }
         for (float y = 0.2f; y < CameraPlatform - 1f; y += 1.8f)
         {
             solid.Beam(new(-half, y, -half), new(half, y + 1.8f, -half), 0.08f);
@@ -58,10 +60,12 @@ internal static class TracksideModels
         const float length = 1.3f;
         int bottom = 2 + random.Next(3);
         for (int row = 0; row < 2; row++)
-        for (int i = 0; i < bottom - row; i++)
         {
-            solid.Color = Color.Lerp(_straw, _wood, random.NextSingle() * 0.3f);
-            solid.Roll((i - (bottom - row - 1) * 0.5f) * radius * 2f, radius + row * radius * 1.7f, 0f, radius, length, sides: 9);
+            for (int i = 0; i < bottom - row; i++)
+            {
+                solid.Color = Color.Lerp(_straw, _wood, random.NextSingle() * 0.3f);
+                solid.Roll((i - (bottom - row - 1) * 0.5f) * radius * 2f, radius + row * radius * 1.7f, 0f, radius, length, sides: 9);
+            }
         }
     }
 
@@ -129,8 +133,10 @@ internal static class TracksideModels
         solid.Box(0f, deck - 0.2f, length * 0.5f - 5f, 2.6f, 0.2f, length);
         solid.Color = Color.Lerp(_wood, Palette.Night, 0.35f);
         for (float z = -1f; z < length - 5f; z += 4.2f)
+        {
             foreach (float x in (ReadOnlySpan<float>)[-1.3f, 1.3f])
                 solid.Box(x, -5f, z, 0.26f, 7f, 0.26f);
+        }
         solid.Color = Palette.Signal;
         solid.Column(0.9f, deck, length - 6f, 0.4f, 0.2f, sides: 8);
     }
@@ -144,6 +150,7 @@ internal static class TracksideModels
         solid.Color = Palette.Paper;
         solid.Column(0f, -1f, 0f, 0.08f, height + 1f, 0.05f, sides: 5);
         for (int i = 0; i < 3; i++)
+        {
             foreach ((Color color, float top) in (ReadOnlySpan<(Color, float)>)[(upper, height), (lower, height - half)])
             {
                 float x0 = length * i / 3f;
@@ -159,6 +166,7 @@ internal static class TracksideModels
                     isTwoSided: true
                 );
             }
+        }
     }
 
     private static void AddPanel(Model solid, float x, float y, float away, float width, float height) =>

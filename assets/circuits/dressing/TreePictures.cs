@@ -62,11 +62,13 @@ internal sealed class TreePictures
         const int across = 5;
         const float spacing = 3.9f;
         for (int row = 0; row < 2; row++)
-        for (int i = 0; i < across + row; i++)
         {
-            float x = (i - (across + row - 1) * 0.5f) * spacing + _random.NextSingle() * 1.6f - 0.8f;
-            _plants.Add(mesh, AnyKind(), new Vector3(x, row * 1.3f - 0.4f, row * 5f), _random, isFar: true);
-            _plants.Add(mesh, Plant.Bush, new Vector3(x + 1.8f, row * 1.2f - 0.3f, row * 5f - 1f), _random, isFar: true);
+            for (int i = 0; i < across + row; i++)
+            {
+                float x = (i - (across + row - 1) * 0.5f) * spacing + _random.NextSingle() * 1.6f - 0.8f;
+                _plants.Add(mesh, AnyKind(), new Vector3(x, row * 1.3f - 0.4f, row * 5f), _random, isFar: true);
+                _plants.Add(mesh, Plant.Bush, new Vector3(x + 1.8f, row * 1.2f - 0.3f, row * 5f - 1f), _random, isFar: true);
+            }
         }
         return mesh.Build();
     }

@@ -15,8 +15,10 @@ internal static class BigWheel
     {
         stand.Color = Palette.Paper;
         foreach (float z in (ReadOnlySpan<float>)[-3.2f, 3.2f])
-        foreach (float x in (ReadOnlySpan<float>)[-11f, 11f])
-            stand.Beam(new(x, -3f, z * 1.8f), new(0f, Hub, z), 0.9f);
+        {
+            foreach (float x in (ReadOnlySpan<float>)[-11f, 11f])
+                stand.Beam(new(x, -3f, z * 1.8f), new(0f, Hub, z), 0.9f);
+        }
         stand.Color = Palette.Signal;
         stand.Box(0f, Hub - 1.4f, 0f, 2.8f, 2.8f, 8f);
         stand.Color = Palette.Night;

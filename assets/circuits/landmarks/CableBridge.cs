@@ -43,9 +43,13 @@ internal static class CableBridge
         solid.Box(x, Deck - 6f, 0f, 4f, 3f, 19f);
         solid.Color = Color.FromHex(0xEDF2F5);
         for (int i = 1; i <= 10; i++)
+        {
             foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
-            foreach (float z in (ReadOnlySpan<float>)[-1f, 1f])
-                solid.Beam(new(x, Top - 2f - (10 - i) * 2.2f, z), new(x + side * i * 9.2f, Deck, z * 7f), 0.45f);
+            {
+                foreach (float z in (ReadOnlySpan<float>)[-1f, 1f])
+                    solid.Beam(new(x, Top - 2f - (10 - i) * 2.2f, z), new(x + side * i * 9.2f, Deck, z * 7f), 0.45f);
+            }
+        }
         lit.Color = Color.FromHex(0xFF5A3C);
         lit.Box(x, Top, 0f, 2.4f, 2.4f, 2.4f);
     }

@@ -15,8 +15,10 @@ internal static class Castle
         lit = lit.Place(0f, Rock, 0f);
         AddWalls(solid);
         foreach (float x in (ReadOnlySpan<float>)[-21f, 21f])
-        foreach (float z in (ReadOnlySpan<float>)[-15f, 15f])
-            AddTower(solid, lit, x, z, radius: 4.2f, height: 17f);
+        {
+            foreach (float z in (ReadOnlySpan<float>)[-15f, 15f])
+                AddTower(solid, lit, x, z, radius: 4.2f, height: 17f);
+        }
 
         solid.Color = _wall;
         solid.Box(3f, -4f, 4f, 16f, 28f, 13f);
@@ -97,13 +99,15 @@ internal static class Castle
     private static void AddWindows(Model solid, Model lit, float x, float floors, float front)
     {
         for (int floor = 0; floor < floors; floor++)
-        for (float aside = -5f; aside <= 5f; aside += 3.4f)
         {
-            solid.Color = _dark;
-            solid.Box(x + aside, 5f + floor * 5f, front, 1.2f, 2.6f, 0.4f);
-            lit.Color = Color.FromHex(0xFFB257);
-            if ((floor + (int)(aside + 5f)) % 3 != 0)
-                lit.Box(x + aside, 5.2f + floor * 5f, front - 0.1f, 1f, 2.2f, 0.4f);
+            for (float aside = -5f; aside <= 5f; aside += 3.4f)
+            {
+                solid.Color = _dark;
+                solid.Box(x + aside, 5f + floor * 5f, front, 1.2f, 2.6f, 0.4f);
+                lit.Color = Color.FromHex(0xFFB257);
+                if ((floor + (int)(aside + 5f)) % 3 != 0)
+                    lit.Box(x + aside, 5.2f + floor * 5f, front - 0.1f, 1f, 2.2f, 0.4f);
+            }
         }
     }
 

@@ -118,8 +118,10 @@ internal static class Harbour
         solid.Color = Palette.Night;
         solid.Box(-76f, -2f, middle, 0.5f, 12f, 1.5f * half);
         for (float x = -48f; x < 52f; x += 6.9f)
-        for (float z = -8f; z <= 8f; z += 2.7f)
-            AddStack(solid, random, x, deck, middle + z, rows: 2 + random.Next(4));
+        {
+            for (float z = -8f; z <= 8f; z += 2.7f)
+                AddStack(solid, random, x, deck, middle + z, rows: 2 + random.Next(4));
+        }
         solid.Color = Palette.Paper;
         solid.Box(-62f, deck, middle, 11f, 20f, 19f);
         solid.Box(-61f, deck + 20f, middle, 6f, 3f, 22f);
@@ -130,8 +132,10 @@ internal static class Harbour
             solid.Box(-62f, y, middle, 9f, 1.1f, 19.3f);
         lit.Color = Color.FromHex(0xFFD58A);
         for (float y = deck + 3.1f; y < deck + 20f; y += 3.6f)
-        for (float x = -65.5f; x < -58f; x += 2.2f)
-            lit.Box(x, y, middle, 1.1f, 0.9f, 19.6f);
+        {
+            for (float x = -65.5f; x < -58f; x += 2.2f)
+                lit.Box(x, y, middle, 1.1f, 0.9f, 19.6f);
+        }
     }
 
     /// <summary>Adds containers on top of each other.</summary>

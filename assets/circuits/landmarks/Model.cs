@@ -61,10 +61,12 @@ internal sealed class Model(MeshBuilder mesh, Matrix4x4 place)
         var random = new Random(seed);
         float[] outline = [.. Enumerable.Range(0, around).Select(_ => 0.85f + random.NextSingle() * 0.3f)];
         for (int ring = 0; ring + 1 < rings.Length; ring++)
-        for (int i = 0; i < around; i++)
         {
-            Color = Color.Lerp(grass, Palette.Night, random.NextSingle() * 0.1f);
-            Quad(GetPoint(ring, i + 1), GetPoint(ring + 1, i + 1), GetPoint(ring + 1, i), GetPoint(ring, i));
+            for (int i = 0; i < around; i++)
+            {
+                Color = Color.Lerp(grass, Palette.Night, random.NextSingle() * 0.1f);
+                Quad(GetPoint(ring, i + 1), GetPoint(ring + 1, i + 1), GetPoint(ring + 1, i), GetPoint(ring, i));
+            }
         }
         for (int i = 0; i < 46; i++)
         {
@@ -138,11 +140,13 @@ internal sealed class Model(MeshBuilder mesh, Matrix4x4 place)
             )
             .ToArray();
         for (int ring = 0; ring + 1 < rings.Length; ring++)
-        for (int i = 0; i < around; i++)
         {
-            int next = (i + 1) % around;
-            Color = Color.Lerp(rock, Palette.Night, random.NextSingle() * 0.16f);
-            Quad(points[ring][next], points[ring + 1][next], points[ring + 1][i], points[ring][i]);
+            for (int i = 0; i < around; i++)
+            {
+                int next = (i + 1) % around;
+                Color = Color.Lerp(rock, Palette.Night, random.NextSingle() * 0.16f);
+                Quad(points[ring][next], points[ring + 1][next], points[ring + 1][i], points[ring][i]);
+            }
         }
         Color = top;
         for (int i = 0; i < around; i++)

@@ -17,12 +17,14 @@ internal static class RadioDish
             solid.Beam(new(x, 4f, 0f), new(x * 0.7f, axis, 1f), 2.2f);
         solid.Box(0f, axis - 2f, 2.6f, 8f, 3.2f, 5f);
         for (int ring = 0; ring < rings; ring++)
-        for (int i = 0; i < around; i++)
         {
-            solid.Color = (ring + i) % 2 == 0 ? Color.FromHex(0xC4CAD2) : Color.FromHex(0xB2BAC4);
-            solid.Quad(At(ring, i), At(ring + 1, i), At(ring + 1, i + 1), At(ring, i + 1));
-            solid.Color = Palette.Stone;
-            solid.Quad(At(ring, i + 1), At(ring + 1, i + 1), At(ring + 1, i), At(ring, i));
+            for (int i = 0; i < around; i++)
+            {
+                solid.Color = (ring + i) % 2 == 0 ? Color.FromHex(0xC4CAD2) : Color.FromHex(0xB2BAC4);
+                solid.Quad(At(ring, i), At(ring + 1, i), At(ring + 1, i + 1), At(ring, i + 1));
+                solid.Color = Palette.Stone;
+                solid.Quad(At(ring, i + 1), At(ring + 1, i + 1), At(ring + 1, i), At(ring, i));
+            }
         }
         Vector3 focus = Turn(new Vector3(0f, 0f, -12f));
         solid.Color = Palette.Signal;

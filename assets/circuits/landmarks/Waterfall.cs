@@ -16,14 +16,16 @@ internal static class Waterfall
         solid.Place(0f, 0f, 88f).Rock(54f, Height - 1f, rock, landscape.Grass, seed: 8, slope: 0.03f);
         var random = new Random(12);
         for (int row = 0; row < 3; row++)
-        for (float turn = -112f; turn <= 112f; turn += 6.6f)
         {
-            float radius = 27f + row * 5.5f;
-            float fallen = MathF.Abs(turn) / 112f;
-            float height = Height * (1f - fallen * fallen * 0.72f) + row * 2f + random.NextSingle() * 6f;
-            if (row == 0 && MathF.Abs(turn) > 20f)
-                height *= 0.55f + random.NextSingle() * 0.3f;
-            AddColumn(turn + row * 3.3f, radius, height, row == 0 ? landscape.Leaf : landscape.Grass);
+            for (float turn = -112f; turn <= 112f; turn += 6.6f)
+            {
+                float radius = 27f + row * 5.5f;
+                float fallen = MathF.Abs(turn) / 112f;
+                float height = Height * (1f - fallen * fallen * 0.72f) + row * 2f + random.NextSingle() * 6f;
+                if (row == 0 && MathF.Abs(turn) > 20f)
+                    height *= 0.55f + random.NextSingle() * 0.3f;
+                AddColumn(turn + row * 3.3f, radius, height, row == 0 ? landscape.Leaf : landscape.Grass);
+            }
         }
         // Low columns hold the pool where the ground falls towards the road.
         for (float turn = 112f; turn <= 248f; turn += 10f)

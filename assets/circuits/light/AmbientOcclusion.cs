@@ -43,13 +43,15 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         });
         var pixels = new Color32[width * height];
         for (int y = 0; y < height; y++)
-        for (int x = 0; x < width; x++)
         {
-            var color = new Color(Soft(0, x, y), Soft(1, x, y), Soft(2, x, y), Soft(3, x, y));
-            // Meshes without second texture coordinates read the red channel at the texture's corners, so these texels must not be shaded.
-            if (x is 0 or width - 1 && y is 0 or height - 1)
-                color.R = 1f;
-            pixels[y * width + x] = color;
+            for (int x = 0; x < width; x++)
+            {
+                var color = new Color(Soft(0, x, y), Soft(1, x, y), Soft(2, x, y), Soft(3, x, y));
+                // Meshes without second texture coordinates read the red channel at the texture's corners, so these texels must not be shaded.
+                if (x is 0 or width - 1 && y is 0 or height - 1)
+                    color.R = 1f;
+                pixels[y * width + x] = color;
+            }
         }
         var picture = new Texture(width, height) { Name = name };
         picture.SetPixels(pixels);
@@ -60,8 +62,10 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         {
             float sum = 0f;
             for (int i = -1; i <= 1; i++)
-            for (int j = -1; j <= 1; j++)
-                sum += light[piece, Math.Clamp(x + i, 1, width - 2), Math.Clamp(y + j, 1, height - 2)];
+            {
+                for (int j = -1; j <= 1; j++)
+                    sum += light[piece, Math.Clamp(x + i, 1, width - 2), Math.Clamp(y + j, 1, height - 2)];
+            }
             return Maths.Lerp(MinLight, 1f, sum / 9f);
         }
     }

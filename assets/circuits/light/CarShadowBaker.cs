@@ -57,8 +57,10 @@ internal static class CarShadowBaker
             grid.Probes = values;
             Vector3[] places = getPlaces(grid, parts[number], Vector3.Up * ShadowProbes.OffsetY);
             for (int probe = 0; probe < places.Length; probe++)
-            for (int sun = 0; sun < toSun.Length; sun++)
-                grid.SetIntensity(probe, LightAt(places[probe], toSun[sun]), sun);
+            {
+                for (int sun = 0; sun < toSun.Length; sun++)
+                    grid.SetIntensity(probe, LightAt(places[probe], toSun[sun]), sun);
+            }
         });
         using var packed = new MemoryStream();
         using (var zlib = new ZLibStream(packed, CompressionLevel.SmallestSize))

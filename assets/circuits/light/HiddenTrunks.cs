@@ -75,8 +75,10 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
             float right = point.HalfWidth + sides.Barrier(number, 1) * 0.8f;
             float[] distances = [left, 0f, right];
             foreach (float aside in distances)
-            foreach (float height in _heights)
-                yield return point.Beside(aside) + Vector3.Up * height;
+            {
+                foreach (float height in _heights)
+                    yield return point.Beside(aside) + Vector3.Up * height;
+            }
         }
     }
 
@@ -84,17 +86,21 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
     {
         float least = float.MaxValue;
         foreach (Vector3 eye in eyes)
-        foreach (Vector3 target in far)
-            least = MathF.Min(least, Vector3.SquareDistance(eye, target));
+        {
+            foreach (Vector3 target in far)
+                least = MathF.Min(least, Vector3.SquareDistance(eye, target));
+        }
         if (least < ShadowReach * ShadowReach)
             return true;
         foreach (Vector3 target in least < Far * Far ? near : far)
-        foreach (Vector3 eye in eyes)
         {
-            Vector3 way = target - eye;
-            float away = way.Length;
-            if (occluders.IsFree(eye, way / away, away - 0.3f))
-                return true;
+            foreach (Vector3 eye in eyes)
+            {
+                Vector3 way = target - eye;
+                float away = way.Length;
+                if (occluders.IsFree(eye, way / away, away - 0.3f))
+                    return true;
+            }
         }
         return false;
     }

@@ -30,9 +30,13 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
         // The shift to try next at each position. A successful shift is likely to work there again.
         float[][] pushes = Array.ConvertAll(_reaches, _ => Enumerable.Repeat(FirstPush, _items.Length).ToArray());
         for (int round = 0; round < Rounds; round++)
-        for (int i = 0; i < _reaches.Length; i++)
-        for (int middle = 0; middle < _items.Length; middle += _reaches[i] / 3)
-            pushes[i][middle] = Push(middle, _reaches[i], pushes[i][middle]);
+        {
+            for (int i = 0; i < _reaches.Length; i++)
+            {
+                for (int middle = 0; middle < _items.Length; middle += _reaches[i] / 3)
+                    pushes[i][middle] = Push(middle, _reaches[i], pushes[i][middle]);
+            }
+        }
     }
 
     /// <summary>

@@ -74,8 +74,10 @@ internal static class RacingLines
             ref items
         );
         foreach (RacingLineTurn turn in turns!)
+        {
             for (RacingLineItem item = turn.FirstItem!; item != turn.LastItem; item = item.NextItem!)
                 item.IsInTurn = true;
+        }
     }
 
     /// <summary>Adds a braking point for each corner that cars brake for.</summary>

@@ -141,10 +141,12 @@ internal sealed class GrandPrixBoards : IScreenTexts
     private static void AddColumns(Component place, float up, string[] columns)
     {
         for (int i = 0; i < columns.Length; i++)
+        {
             UiKit
                 .Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
                 .At(UiAnchor.TopRight, -ColumnPlace(i) - 38f, up, ColumnWidth - 12f, HeaderHeight - 4f)
                 .WithText(columns[i]);
+        }
     }
 
     private static float ColumnPlace(int column) => PointsWidth + column * ColumnWidth;

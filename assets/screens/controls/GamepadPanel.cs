@@ -125,11 +125,13 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
     {
         var atlas = new SpriteAtlas("Gamepads", 1024);
         foreach ((string name, int[] buttons, bool isStickLow) in _pads)
+        {
             atlas.Add(name, PictureWidth * 2, PictureHeight * 2, canvas =>
             {
                 canvas.Scale(2f);
                 DrawPad(canvas, buttons, isStickLow);
             });
+        }
         Sprite[] made = atlas.Build();
         for (int i = 0; i < made.Length; i++)
             content.Resource(Pictures + _pads[i].Name, made[i]);

@@ -48,7 +48,9 @@ internal sealed class EliteEmblems : SharedAssets
         }
         using SKPaint light = Picture.Fill(UiStyle.Text);
         for (int row = 0; row < 2; row++)
-        for (int i = row; i < 14; i += 2)
-            canvas.DrawRect(30f + i * 14f, Foot + 10f + row * 10f, 14f, 10f, light);
+        {
+            for (int i = row; i < 14; i += 2)
+                canvas.DrawRect(30f + i * 14f, Foot + 10f + row * 10f, 14f, 10f, light);
+        }
     }
 }

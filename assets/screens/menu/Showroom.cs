@@ -215,13 +215,15 @@ internal static class Showroom
     private static void AddRings(MeshBuilder floor, float height, (float Radius, float Light)[] rings)
     {
         for (int ring = 1; ring < rings.Length; ring++)
-        for (int i = 0; i < Around; i++)
         {
-            int a = Corner(rings[ring - 1], i);
-            int b = Corner(rings[ring], i);
-            int c = Corner(rings[ring], i + 1);
-            int d = Corner(rings[ring - 1], i + 1);
-            floor.Face(a, b, c).Face(a, c, d);
+            for (int i = 0; i < Around; i++)
+            {
+                int a = Corner(rings[ring - 1], i);
+                int b = Corner(rings[ring], i);
+                int c = Corner(rings[ring], i + 1);
+                int d = Corner(rings[ring - 1], i + 1);
+                floor.Face(a, b, c).Face(a, c, d);
+            }
         }
 
         int Corner((float Radius, float Light) ring, int turn)

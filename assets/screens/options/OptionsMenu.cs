@@ -23,11 +23,13 @@ internal sealed class OptionsMenu : ContentPiece
         menu._panels = [SettingsMenu.AddRace(AddPage(UiAnchor.MiddleLeft)), SoundSettings.Add(AddPage(UiAnchor.MiddleRight))];
         string[] names = ["OPTIONS_VIEW", "OPTIONS_SOUND"];
         for (int i = 0; i < names.Length; i++)
+        {
             menu._panels[i]._tab = UiKit
                 .Button(tabs, "")
                 .Sized(HalfWidth, UiStyle.ButtonHeight)
                 .OnClick(menu.OnTabPressed, i)
                 .WithText(names[i]);
+        }
         // The flags have a parent of their own, because a menu activates its direct children.
         FlagsPanel flags = FlagsPage.Add(UiKit.Box(menu, "Beside").Fill(left: FlagsLeft), FlagsWidth);
         flags.SceneObject.SetActive(false);

@@ -108,6 +108,7 @@ internal sealed partial class RaceDisplay
         command._drsAvailableGo = AddState(drag, "Available", UiStyle.Gold.WithAlpha(0.9f));
         command._drsUsingGo = AddState(drag, "Using", UiStyle.Good.WithAlpha(0.9f));
         foreach (SceneObject look in (ReadOnlySpan<SceneObject>)[command._drsWaitingGo, command._drsAvailableGo, command._drsUsingGo])
+        {
             UiKit
                 .Text(
                     look.Transform,
@@ -117,6 +118,7 @@ internal sealed partial class RaceDisplay
                     UiAnchor.MiddleCenter
                 )
                 .At(UiAnchor.BottomCenter, 0f, look == command._drsUsingGo ? 34f : 18f, 200f, 44f);
+        }
         AddKey(command._drsAvailableGo.Transform, UiStyle.Ink);
         command._drsAvailableGo.Transform.Pressed(command.DRSButtonPressed);
         command._audioDisengageDRS = MenuSounds.Flap;

@@ -30,8 +30,10 @@ internal sealed partial class RaceDisplay
             .SceneObject;
         hud._lapLabel = UiKit.Text(panel, UiStyle.Small, "").At(UiAnchor.TopCenter, 80f, -10f, 110f, 30f);
         if (hasRivals)
+        {
             hud._positionLabel = Digits(clock.DisplayPanel(UiAnchor.TopLeft, Edge, -34f, 200f, 84f, "Position"), 52f, UiAnchor.MiddleCenter)
                 .Fill();
+        }
         AddCheckpointResult(clock);
         UiRect times = OwnTimes(clock);
         UiRect hints = Hints(clock);

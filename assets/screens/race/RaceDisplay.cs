@@ -146,11 +146,13 @@ internal sealed partial class RaceDisplay : IScreenTexts
     {
         // These races have no list of positions and no sectors.
         if (type is RaceModeType.TimeAttack or RaceModeType.RaceDebug or RaceModeType.Sandbox or RaceModeType.Derby)
+        {
             return MakeTimeAttack(
                 holder,
                 hasRivals: type is RaceModeType.Sandbox or RaceModeType.Derby,
                 mayBeShared: type == RaceModeType.Derby
             );
+        }
         bool isGrandPrix = type == RaceModeType.GrandPrix;
         SceneObject root = holder.Child("RaceDisplay");
         Canvas screen = UiKit.Screen("Screen");
@@ -221,10 +223,12 @@ internal sealed partial class RaceDisplay : IScreenTexts
     {
         Button rewind = Corner(series, Edge + 458f, frame.StartRewind);
         foreach (float x in (ReadOnlySpan<float>)[-8f, 8f])
+        {
             UiKit
                 .Shape(rewind, UiShapes.Next, UiStyle.Text, "Arrow")
                 .At(UiAnchor.MiddleCenter, x, 0f, 32f, 32f)
                 .Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        }
         return rewind;
     }
 
@@ -278,9 +282,11 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Image cloth = UiKit.Shape(parent, null, UiStyle.Ink, "Chequered");
         for (int i = 0; i < 12; i++)
             if ((i / 4 + i) % 2 == 0)
+            {
                 UiKit
                     .Shape(cloth, null, UiStyle.Text, "Square")
                     .At(UiAnchor.TopLeft, i % 4 * Checker, -(i / 4) * Checker, Checker, Checker);
+            }
         return cloth;
     }
 

@@ -53,11 +53,13 @@ internal static class Drums
     {
         Wave all = Wave.Silence(0.25f);
         for (int i = 0; i < moments.Length; i++)
+        {
             all = all.Mix(
                 Wave.Noise(0.2f, 50 + i).BandPass(1500f, 1.1f).WithDecay(i == moments.Length - 1 ? 0.11f : 0.012f),
                 0.8f,
                 moments[i]
             );
+        }
         return all;
     }
 }

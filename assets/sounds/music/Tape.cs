@@ -36,6 +36,7 @@ internal sealed class Tape(int length)
     public void Duck(IEnumerable<int> moments, float depth, int samples)
     {
         foreach (int moment in moments)
+        {
             for (int i = 0; i < samples; i++)
             {
                 float way = (float)i / samples;
@@ -44,6 +45,7 @@ internal sealed class Tape(int length)
                 _left[place] *= level;
                 _right[place] *= level;
             }
+        }
     }
 
     /// <summary>Adds echoes that alternate between the sides and get duller.</summary>

@@ -63,9 +63,11 @@ public sealed class PageFrame : ScreenFrame
     public VerticalLayout[] Columns(params ReadOnlySpan<float> shares)
     {
         if (_columns is not null)
+        {
             return _columns.Length == shares.Length
                 ? _columns
                 : throw new InvalidOperationException($"{Root.Name} has {_columns.Length} columns already");
+        }
         _columns = new VerticalLayout[shares.Length];
         float total = 0f;
         float before = 0f;

@@ -58,9 +58,11 @@ public static partial class Pieces
         graph._lineRenderer.Color = UiStyle.Sky;
         graph._lineRenderer._lineThickness = 4f;
         for (int i = 0; i < axes; i++)
+        {
             graph._dotList.Add(
                 UiKit.Shape(graph, UiShapes.Disc, UiStyle.Text, "Dot").At(UiAnchor.MiddleCenter, 0f, 0f, DotSize, DotSize).Transform
             );
+        }
         return graph;
     }
 }

@@ -43,9 +43,11 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
         if (!_enabled)
             return 1f;
         if (FindProfile(raceType) is { } profile)
+        {
             return requirements is null
                 ? profile._extrapolatedTimeRatio
                 : Maths.Clamp(profile._extrapolatedTimeRatio, requirements.MinRatio, requirements.MaxRatio);
+        }
         Logger.LogWarning(typeof(AIAutoLevelManager).FullName, "No AutoLevel profile found for this race type, AI Ratio = 1.0f.");
         return 1f;
     }

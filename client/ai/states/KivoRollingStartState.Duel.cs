@@ -111,11 +111,13 @@ public sealed partial class KivoRollingStartState
         if (lead <= 0f)
             return lead < StateSettings.LateVehicleDistance ? ownVelocity : lower;
         if (lead > far)
+        {
             return MathF.Max(
                 StateSettings.MinWaitingVelocity,
                 GetSpeedFactor(lead, far, StateSettings.MaxSlowdownDistance, StateSettings.FarOpponentSlowDownRange)
                     * (anticipated == most ? velocity : MathF.Min(anticipated, velocity))
             );
+        }
         return GetSpeedFactor(lead, 0f, far, StateSettings.CloseOpponentSlowDownRange) * (lower == most ? velocity + 1f : lower);
     }
 
@@ -172,17 +174,23 @@ public sealed partial class KivoRollingStartState
         KivoAiBehaviour player = _duelMainRacerAi!;
         float velocity;
         if (!_isRivalHuman)
+        {
             velocity = MathF.Min(player.Dynamics.LongitudinalVelocity, _duelRivalAi!.Dynamics.LongitudinalVelocity);
+        }
         else if (
             MustUseSynchonizedData()
             && AiBehaviour.AiNetworkSynchronizationData is { HasUsableData: true } data
             && MathF.Abs(data.GetBestDataDeltaFrameCount()) < sameMoment
         )
+        {
             velocity = data.BestMessageData._longitudinalVelocity;
+        }
         else
+        {
             velocity =
                 player.Dynamics.LongitudinalVelocity
                 + player.Dynamics.GetLocalVectorZ(player.Dynamics.Acceleration) * StateSettings.AiVelocityExtrapolationTime;
+        }
         return MathF.Min(velocity, SlowDown(ownVelocity));
     }
 

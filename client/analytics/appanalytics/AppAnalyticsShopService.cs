@@ -14,10 +14,12 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager)
     {
         LogInfo(nameof(CurrencyChanged), $"Source: {source}, Value:{amount} {currency}");
         if (amount != 0)
+        {
             Send(
                 amount > 0 ? Word.EarnVirtualCurrency : Word.SpendVirtualCurrency,
                 Describe((Word.Source, source), (Word.VirtualCurrencyName, $"{currency}"), (Word.Value, (long)amount))
             );
+        }
     }
 
     /// <summary>Only writes to the log.</summary>

@@ -20,6 +20,7 @@ public sealed class KivoAttributionShopService(AnalyticsManager analyticsManager
     public void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData)
     {
         if (CheckPluginInitialized())
+        {
             Track(
                 new AttributionEvent(
                     AttributionTokens.PURCHASE_CONFIRM,
@@ -28,7 +29,10 @@ public sealed class KivoAttributionShopService(AnalyticsManager analyticsManager
                     purchaseData.ISOCurrency
                 )
             );
+        }
         else if (!Service.IsStarted)
+        {
             Logger.LogError(GetType().Name, $"{Provider} service has not been initialized");
+        }
     }
 }

@@ -139,10 +139,12 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
         if (note.Properties is not null)
             lines.Append(",\"with\":").Append(JsonSerializer.Serialize(note.Properties, _options));
         if (_changedProperties.Count > 0)
+        {
             lines
                 .Append(",\"player\":{")
                 .AppendJoin(',', _changedProperties.Select(static pair => $"\"{pair.Key}\":{pair.Value}"))
                 .Append('}');
+        }
         lines.Append("}\n");
         _changedProperties.Clear();
     }

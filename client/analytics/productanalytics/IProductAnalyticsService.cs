@@ -36,6 +36,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
     public void CurrencyEarned(PlayerData playerData, string source, Consumable currency, int amount)
     {
         if (amount > 0)
+        {
             Send(
                 playerData,
                 "currency_earned",
@@ -46,6 +47,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
                     ["virtual_amount"] = amount,
                 }
             );
+        }
     }
 
     /// <summary>Adds a rewarded amount to an event. Ignores amounts below 1.</summary>

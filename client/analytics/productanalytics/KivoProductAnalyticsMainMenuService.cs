@@ -69,8 +69,10 @@ public sealed class KivoProductAnalyticsMainMenuService(AnalyticsManager analyti
             ("upgrade", data.Upgraded),
         ];
         foreach ((string action, IReadOnlySet<PartCategory> done) in actions)
-        foreach ((PartCategory category, string name) in _categories)
-            properties[$"{action}_{name}"] = done.Contains(category);
+        {
+            foreach ((PartCategory category, string name) in _categories)
+                properties[$"{action}_{name}"] = done.Contains(category);
+        }
         Send(playerData, KivoMainMenuService.VISIT_RND, properties);
     }
 }

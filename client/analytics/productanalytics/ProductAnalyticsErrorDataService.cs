@@ -35,12 +35,16 @@ public sealed class ProductAnalyticsDownloadableDataService(AnalyticsManager ana
     public void StartDownloadingDataTag(PlayerData playerData, DownloadableDataStartDownloadingDataTagParameters parameters)
     {
         if (parameters.DataTag is { } tag)
+        {
             Send(
                 playerData,
                 "startDownloadingDataTag",
                 new EventProperties { ["BackgroundDownload"] = parameters.BackgroundDownload, ["DataTagName"] = tag.ShortName }
             );
+        }
         else
+        {
             Logger.LogWarning(GetType().Name, $"{Provider} is not initialized. Please call initialization method before launching events.");
+        }
     }
 }

@@ -84,11 +84,13 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
             return;
         IsSessionOpened = false;
         if (_isSessionReported)
+        {
             Report(
                 playerData,
                 api => api.PlayerSessionClosed(playerData, sessionTime, mapDuration, dealerDuration, raceDuration, perfShopDuration),
                 $"{nameof(PlayerSessionClosed)}: {sessionTime} = {mapDuration}(map) + {dealerDuration}(dealer) + {raceDuration}(race) + {perfShopDuration}(pshop)"
             );
+        }
         _isSessionReported = false;
         SaveSessionTime(sessionTime);
     }

@@ -20,6 +20,7 @@ public sealed class SocialNetworkShopService(AnalyticsManager analyticsManager) 
     public void CurrencyChanged(PlayerData playerData, string source, Consumable currency, int amount)
     {
         if (amount < 0)
+        {
             Log(
                 "fb_mobile_spent_credits",
                 -amount,
@@ -30,6 +31,7 @@ public sealed class SocialNetworkShopService(AnalyticsManager analyticsManager) 
                     ["fb_content_type"] = $"{currency}",
                 }
             );
+        }
     }
 }
 

@@ -79,6 +79,7 @@ public static class PendingRuns
             if (isHeard)
                 Remove(StoredRuns, id);
             if (isRefused)
+            {
                 ConfirmDialogManager.TryGetInstance?.QueueDialog(
                     RunRejectedDialog,
                     null,
@@ -86,6 +87,7 @@ public static class PendingRuns
                     removeDefaultButton: false,
                     shouldCloseMessageBoardAfterClick: true
                 );
+            }
         }
     }
 

@@ -135,9 +135,11 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         // The back button closes only the panel, and keys reach its buttons.
         MenuContextManager menus = MenuContextContainer.Instance.MenuContextManager;
         if (menus.FindContext(typeof(MenuContextPlayerInfoPanel)) is null)
+        {
             menus.PushContext(
                 new MenuContextPlayerInfoPanel(panel, menuToReplace: null, null) { HidePlayerInfoPanel = HidePlayerInfoPanel }
             );
+        }
         panel.Show();
         panel.ShowContent(false);
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player)

@@ -48,12 +48,16 @@ public sealed class GSStartMatchmakingRequest(string matchGroup, string graphics
     {
         var periods = new List<float>();
         if (answer[Keys.Matchmaking.MatchConfiguration.Value] is not JSONClass configuration)
+        {
             Logger.LogError(nameof(GSStartMatchmakingRequest), "Failed to retrieve match configuration from response :\n" + answer);
+        }
         else if (configuration[MATCH_CONFIGURATION_THRESHOLDS_KEY] is not JSONArray { Count: > 0 } thresholds)
+        {
             Logger.LogError(
                 nameof(GSStartMatchmakingRequest),
                 "Failed to retrieve match thresholds from configuration :\n" + configuration
             );
+        }
         else
         {
             foreach (JSONNode? threshold in thresholds)

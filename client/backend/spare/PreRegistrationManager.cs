@@ -156,11 +156,13 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
                 break;
         }
         if (model is not null && list.Items.Count > 1)
+        {
             Logger.LogWarning(
                 nameof(PreRegistrationManager),
                 $"{list.Items.Count} items were found while parsing the preregistration rewards. "
                     + "That is odd, we should have only one. The first car has been kept as reward."
             );
+        }
         return model is not null;
     }
 

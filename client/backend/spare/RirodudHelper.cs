@@ -19,6 +19,7 @@ public static class RirodudHelper
         ApplyRewards(playerProfile, reward, ref uploadFlags);
         RequestHelper.Instance.PerformConsumeRewards(reward, playerProfile, responseCallback, delay: null, pool);
         if (uploadFlags != ProfileUploadFlags.Nothing)
+        {
             QuorPlayerHelper.UploadProfilesPooled(
                 uploadFlags,
                 ignoreDirty: false,
@@ -26,6 +27,7 @@ public static class RirodudHelper
                 requestPool: pool,
                 forcedOwnerProfile: playerProfile
             );
+        }
         beforePerformCallback?.Invoke(pool);
         pool.PerformPool();
     }

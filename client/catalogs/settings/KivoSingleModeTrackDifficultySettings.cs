@@ -68,8 +68,10 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
         if (_version > 0)
             return;
         foreach (List<Vector2> ranges in new[] { _raceStartPiOffsets, _overtakingPiOffsets, _qualifyingPiRange })
+        {
             for (int i = 0; i < ranges.Count; i++)
                 ranges[i] *= OldUnitFactor;
+        }
         _version = LAST_VERSION;
     }
 }

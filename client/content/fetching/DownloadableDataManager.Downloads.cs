@@ -169,8 +169,10 @@ public partial class DownloadableDataManager
     public void ResourceRemoved(List<string>? paths)
     {
         foreach (string path in paths ?? [])
-        foreach (DownloadableDataOperation operation in _downloadDataOperations.Values)
-            operation.RemoveRef(path);
+        {
+            foreach (DownloadableDataOperation operation in _downloadDataOperations.Values)
+                operation.RemoveRef(path);
+        }
         RemovedUnusedRequests();
     }
 

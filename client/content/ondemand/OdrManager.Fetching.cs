@@ -111,8 +111,10 @@ public partial class OdrManager
     public void ResourceRemoved(List<string>? paths)
     {
         foreach (string path in paths ?? [])
-        foreach (OdrOperation operation in _requests.Values)
-            operation.RemoveRef(path);
+        {
+            foreach (OdrOperation operation in _requests.Values)
+                operation.RemoveRef(path);
+        }
         RemovedUnusedRequests();
     }
 
@@ -151,9 +153,11 @@ public partial class OdrManager
         {
             dependencies = new OdrParallelAsyncOperations();
             foreach (string needed in tag.Dependencies)
+            {
                 dependencies.AddOperation(
                     new IAsyncOperation(LoadOdr(FindOdrTag(needed), priority, silent, canCancel, "", followed), "LoadOdr dependency")
                 );
+            }
             dependencies.Execute();
         }
         if (tag.DownloadType != OdrTag.OdrDownloadType.PreInstalled && GetPlatformSize(tag) >= 1)

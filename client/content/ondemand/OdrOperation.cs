@@ -155,9 +155,11 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
 
         DebugLog($"Begin download tag: {_odrTag.Name}");
         if (IsBlocking)
+        {
             DebugLogWarning(
                 $"This OdrTag ( {_odrTag.Name} ) is downloaded without interface for this AssetBunlde :{string.Concat(_refRessources.Select(static path => $" {path}"))}"
             );
+        }
         request.BeginAccessingResources();
         while (!request.isDone)
             yield return null;

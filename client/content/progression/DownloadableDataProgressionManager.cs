@@ -48,9 +48,11 @@ public partial class DownloadableDataProgressionManager : Component
                 return existing;
             _instance = Scenes.FindComponent<DownloadableDataProgressionManager>();
             if (_instance == null)
+            {
                 Log.Error(
                     $"An instance of {typeof(DownloadableDataProgressionManager).FullName} is needed in the scene, but there is none."
                 );
+            }
             return TryGetInstance;
         }
     }

@@ -74,12 +74,14 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     {
         List<DownloadableDataTag> tags = [];
         if (KivoPlayerProfile.Current is { Ranking: { } ranking })
+        {
             AddDownloadableDataTagMandatoryListFromLeagueTier(
                 Math.Max(ranking.LeagueTier - _leagueDuelThreshold, 0),
                 ranking.CupsPoints,
                 DunvikGameModes.Duel,
                 tags
             );
+        }
         if (tags.Count == 0 || IsBusy)
             loadFinished(tags.Count > 0);
         else

@@ -188,6 +188,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         CustoColorScrollList list = _colorLists[slot];
         list.ClearBeforeAdding();
         foreach (KivoCustomizationColorDescription color in colors)
+        {
             list.AddItem(
                 color.Color,
                 color.UniqueID,
@@ -197,6 +198,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
                 color.IsVipOnly,
                 color.AlwaysOnTopList
             );
+        }
         int index = list.IndexOfDisplayedItem(chosen) is >= 0 and int found ? found : list.IndexOfDisplayedItem(usual);
         if (index >= 0)
             RestoreSelection(() => list.SelectItem(index, focus: true));

@@ -39,8 +39,10 @@ public sealed partial class KivoCustomizer
         if (GetOfficialCarCustomizationDesc() is not { } car)
             return;
         foreach (KivoOfficialCarStickerData sticker in car.StickersData)
-        foreach (KivoOfficialCarStickerLocationData place in sticker.StickerLocations)
-            RemoveSticker(place.StickerLocationDesc.Id);
+        {
+            foreach (KivoOfficialCarStickerLocationData place in sticker.StickerLocations)
+                RemoveSticker(place.StickerLocationDesc.Id);
+        }
         foreach (StickerResourceData artwork in _stickerResourcesData.Values)
             artwork.Delete();
         _stickerResourcesData.Clear();

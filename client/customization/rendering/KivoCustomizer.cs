@@ -97,9 +97,11 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
                 return CustomizationType.None;
             }
             if (look is not null && look.MasterLiveryId != _missingLiveryId && GetLiveryDesc(look.MasterLiveryId) is not null)
+            {
                 return KivoCustomizationHelpers.AreStickersAllowedOnLivery(look.MasterLiveryId)
                     ? CustomizationType.StickersAndLiveries
                     : CustomizationType.LiveryOnly;
+            }
         }
         return GetOfficialCarCustomizationDesc() is null ? CustomizationType.None : CustomizationType.FixedStickers;
     }

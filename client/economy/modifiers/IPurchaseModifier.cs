@@ -45,11 +45,13 @@ internal static class PurchaseModifiers
     {
         PriceField price = modifier.Modify(baseValues, t, out PriceFault fault);
         if (fault != PriceFault.None)
+        {
             Logger.LogError(
                 modifier.GetType().Name,
                 $"A purchase {name} modifier can only work with one input price! Check your item, it may have "
                     + (fault == PriceFault.NoPrice ? "no price at all." : "several currencies as prices.")
             );
+        }
         return price;
     }
 }

@@ -71,12 +71,16 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
     {
         PriceField price = this.Modify(baseValues, t, out PriceFault fault);
         if (fault == PriceFault.NoBand)
+        {
             Logger.LogError(nameof(PurchaseBezierModifier), $"No modifier found for this value of t = {t}");
+        }
         else if (fault != PriceFault.None)
+        {
             Logger.LogError(
                 nameof(PurchaseBezierModifier),
                 $"You want the currency {GetBezierCurrencyModifier(t)!._currency} that does not exist in the item."
             );
+        }
         return price;
     }
 

@@ -195,10 +195,12 @@ public static partial class PurchaseHelper
         foreach (JobsToTerminateInfos job in holder.JobsToEnd ?? [])
             lines.Add(Say(ConfirmDialogByAction[job.Action]).Replace(JobName, job.Job.GetLocalizedName(Jobs.JobNameFormat.InPhrase)));
         if (holder.CurrenciesConverted is { Count: > 0 } converted)
+        {
             lines.Add(
                 Say(ConfirmDialogType.ConvertMissingSoftCurrencies)
                     .Replace(Price, Format(converted, FormatHelper.ConsumablesSeparator.LargeSpace))
             );
+        }
         if (holder.HasPremium)
             lines.Add(Say(ConfirmDialogType.SpendPremium));
         return string.Join('\n', lines);

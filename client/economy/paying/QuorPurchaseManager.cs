@@ -55,6 +55,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         if (left == 0)
             End();
         foreach (Bill bill in bills)
+        {
             RequestPurchase(bill.Context, (isBought, balances, given) =>
             {
                 if (isBought)
@@ -67,6 +68,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
                 if (left == 0)
                     End();
             });
+        }
 
         void End()
         {

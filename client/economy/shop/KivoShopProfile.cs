@@ -132,12 +132,16 @@ public sealed class KivoShopProfile
         ReadDailyParts(shop[Keys.DailyPack.DailyPartSlots.Value]);
         _freeDailyPackSlot = new ShopDailySlot();
         if (_freeDailyPackSlot.SetFromJSON(shop[Keys.DailyPack.FreeDailySlot.Value]))
+        {
             FreePackUID = _freeDailyPackSlot.ItemId;
+        }
         else
+        {
             Logger.LogError(
                 nameof(KivoShopProfile),
                 $"Wrong free daily pack slot JSON content:\n{shop[Keys.DailyPack.FreeDailySlot.Value]}"
             );
+        }
         _nextUpdate = GSExtensions.GetDate(shop, Keys.DailyPack.NextUpdate.Value);
         _latestDailyGiftVIPDate = GSExtensions.GetDate(shop, Keys.Purchase.LatestDailyGiftVIPDate.Value);
         _leaguePromoEndDate = GSExtensions.GetDate(shop, Keys.League.LeaguePromoEndDate.Value);

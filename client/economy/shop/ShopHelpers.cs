@@ -68,9 +68,11 @@ public static partial class ShopHelpers
     internal static void ShowStoreError(IQuorStoreItem? item, PurchaseResult result)
     {
         if (result == PurchaseResult.Fail && item?.StoreType != QuorStoreType.InGame)
+        {
             GameManager
                 .TryGetInstance?.GetGameContext<IErrorGameContext>()
                 ?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
+        }
     }
 
     /// <summary>Reveals the purchased parts on cards. The player already owns them.</summary>
@@ -80,12 +82,16 @@ public static partial class ShopHelpers
         foreach (string id in rewards.SelectMany(static list => list.Items))
         {
             if (int.TryParse(id, out int uid))
+            {
                 parts.Add(uid);
+            }
             else
+            {
                 Logger.LogError(
                     nameof(ShopHelpers),
                     "One of the received reward UIDs was not an integer and could not be given to the player"
                 );
+            }
         }
         RevealParts(parts);
     }

@@ -232,12 +232,16 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
             if (result == LoadResult.Success && IsCurrentLeaguePackAlreadyBought() && IsSpecialOfferAlreadyBought())
                 return;
             if (result == LoadResult.Error)
+            {
                 Logger.LogError(GetType().Name, "Error while loading shop offers");
+            }
             else if (result == LoadResult.Success)
+            {
                 Logger.Log(
                     GetType().Name,
                     "Current league pack or special pack has never been bought, but is not listed in the json => Reset current shop offers."
                 );
+            }
         }
         InitOffers();
     }

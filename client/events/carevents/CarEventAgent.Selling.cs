@@ -48,10 +48,12 @@ public abstract partial class CarEventAgent
             return null;
         BundleDescription? bundle = GoalBundle;
         if (bundle is null)
+        {
             Logger.LogWarning(
                 nameof(CarEventAgent),
                 $"Could not find associated purchasable bundle (ID : {description.PurchasableBundleUniqueID}) for event {description.Name}"
             );
+        }
         QuorPurchaseContext context = model.GeneratePurchaseContext(car, progress, bundle);
         return unmodified
             ? context

@@ -64,14 +64,18 @@ public abstract partial class KivoEventManager<T>
         if (!cancelDownload)
             KivoEventContainer.SetGPEventInfos(description, serie, session);
         if (cancelDownload || !IsAllSetForLaunchRace())
+        {
             InvokeSessionNotStarted();
+        }
         else
+        {
             MainMenuRaceSelector.Instance.StartGrandPrixPlayerMode(
                 session.RaceUID,
                 ComputeSegmentType(serie, session),
                 lapCount: 1,
                 OnRaceLeft
             );
+        }
 
         void OnRaceLeft(bool isRacing)
         {

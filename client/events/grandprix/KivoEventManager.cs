@@ -44,8 +44,10 @@ public abstract partial class KivoEventManager<T> : Singleton<T>
         get
         {
             if (_seasonUIResourcesManager == null)
+            {
                 _seasonUIResourcesManager = SceneObject.GetComponent<GPSeasonUIResourcesManager>()
                     ?? SceneObject.AddComponent<GPSeasonUIResourcesManager>();
+            }
             return _seasonUIResourcesManager;
         }
     }

@@ -45,9 +45,11 @@ public static class SeasonalContentFactory
         if (DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>() is not { } catalog)
             return Warn("Cannot instantiate profile without SeasonalContentCatalog.");
         if (seasonalContentJson[Keys.SeasonalContentDescriptionUID.Value] is not { } uid)
+        {
             return Warn(
                 "Cannot instantiate profile without SeasonalContentDescriptionUID in the JSON. That profile will not be considered."
             );
+        }
         if (catalog.FindSeasonalContent(uid.AsInt) is not { } description)
             return Warn($"Cannot instantiate profile : there is no description for that UID ({uid.AsInt}) in the catalog.");
         newProfile = InstantiateProfile(description);

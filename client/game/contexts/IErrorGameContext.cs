@@ -83,12 +83,16 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
         if (CurrentErrorWeight == NetworkErrorWeight.Heavy)
         {
             if (AnalyticsManager.TryGetInstance?.GetService<ErrorDataService>() is { } service)
+            {
                 service.ErrorRaised(
                     IPlayerProfileGameContext.GetAnalyticsPlayerData(),
                     new ErrorRaisedParameters { Type = NetworkError.Type }
                 );
+            }
             else
+            {
                 Logger.LogWarning(GetType().Name, "Unable to get ErrorDataService from AnalyticsManager");
+            }
         }
         NetworkErrorWeight weight = CurrentErrorWeight;
         NetworkErrorType type = NetworkError.Type;

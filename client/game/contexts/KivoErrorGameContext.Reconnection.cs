@@ -35,12 +35,14 @@ public sealed partial class KivoErrorGameContext
     private ConfirmDialogData? HandleLightError()
     {
         if (!NetworkError.AutoReconnection)
+        {
             return ShowDialog(
                 NetworkError.DialogUID,
                 ReconnectOrQuit(ReconnectLightly),
                 removeDefaultButton: false,
                 closesAfterClick: true
             );
+        }
         ReconnectLightly();
         return null;
     }
@@ -48,12 +50,14 @@ public sealed partial class KivoErrorGameContext
     private ConfirmDialogData? HandleHeavyError()
     {
         if (!NetworkError.AutoReconnection)
+        {
             return ShowDialog(
                 NetworkError.DialogUID,
                 ReconnectOrQuit(ReconnectHeavily),
                 removeDefaultButton: false,
                 closesAfterClick: false
             );
+        }
         ReconnectHeavily();
         return null;
     }

@@ -64,11 +64,13 @@ public partial class TouchController
             TouchDeviceInputManager.TryGetInstance?.AccelerometerSettings.Sensitivity ?? 1f
         );
         if (_carActor is { HasDynamics: true, Dynamics: { } car })
+        {
             conditions = conditions with
             {
                 SpeedInKmph = MathF.Abs(car.LongitudinalVelocity) * Constants.MpsToKmph,
                 SlipAngleInDeg = car.SlipAngleInDeg,
             };
+        }
         SteeringControlPosition = _response.Turn(raw, setup, conditions, seconds);
         _updateSteeringEvent.Alive?.Invoke(SteeringControlPosition);
     }

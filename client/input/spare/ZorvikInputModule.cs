@@ -137,8 +137,10 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
         {
             float now = Clock.RealTime;
             if (lastVectorState == Vector2.Zero)
+            {
                 nextMoveRepeatTime =
                     now + (now > lastVectorPressedTime + SamePressTime ? moveRepeatFirstDuration : moveRepeatDelayDuration);
+            }
             lastVectorPressedTime = now;
         }
         lastSubmitState = thisSubmitState;

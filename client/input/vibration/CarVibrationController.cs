@@ -77,6 +77,7 @@ public sealed partial class CarVibrationController : VibrationController
             _impact is { } hit
             && table.FindCollisionImpactVibrationParameters(hit.IsOpponent, hit.Speed) is { _vibrationData: { } crash } impact
         )
+        {
             AddVibrationSource(
                 hit.Side,
                 crash,
@@ -85,6 +86,7 @@ public sealed partial class CarVibrationController : VibrationController
                 isLoop: false,
                 handler: null
             );
+        }
         if (_scrapeEnded)
         {
             _slideHandler?.Stop(ScrapeFadeOut);

@@ -51,10 +51,12 @@ public sealed class EventBoardFriends : EventBoard
             if (!isNewlyBeaten || row.IsSamePlayer(rank))
                 continue;
             if (Array.Find(Friends, friend => friend.UserId == row.Login) is { } friend)
+            {
                 Logger.Log(
                     nameof(EventBoardFriends),
                     string.Create(CultureInfo.InvariantCulture, $"Player {rank.Nickname} beats his friend {friend.Name}({row.Value})")
                 );
+            }
         }
     }
 

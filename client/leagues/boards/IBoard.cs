@@ -140,6 +140,7 @@ public abstract class IBoard
             && !IsLive()
             && CreationTimeInSeconds + _validityDurationInSeconds >= Clock.RealTimeExact;
         if (!isUpToDate && IsDebugging)
+        {
             Logger.Log(
                 GetType().Name,
                 string.Create(
@@ -148,6 +149,7 @@ public abstract class IBoard
                         + $"\n State : {LoadingState}\n {CreationTimeInSeconds} + {_validityDurationInSeconds} < {Clock.RealTimeExact}\n Is Live : {IsLive()}"
                 )
             );
+        }
         return isUpToDate;
     }
 

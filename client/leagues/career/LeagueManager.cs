@@ -147,14 +147,18 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         void Register(bool isActive)
         {
             if (isActive)
+            {
                 service.PerformRegisterOnLeague(player, eventToRegister.UniqueID, isSuccess =>
                 {
                     if (isSuccess && player.MapProfile.LeagueProfile is { Active: false } own)
                         own._Active = true;
                     EventHelpers.OnPlayerRegisteredOnLeague(eventToRegister, isSuccess);
                 });
+            }
             else
+            {
                 Logger.LogError(nameof(LeagueManager), "Error while activating league for player.");
+            }
         }
     }
 
@@ -313,6 +317,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     private static void ShowUnavailable()
     {
         if (!IsErrorOpen)
+        {
             ConfirmDialogManager.TryGetInstance?.QueueDialog(
                 "LEAGUE_NOTAVAILABLE",
                 callback: null,
@@ -320,6 +325,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
                 removeDefaultButton: false,
                 shouldCloseMessageBoardAfterClick: true
             );
+        }
     }
 
     private void OnAllRewardsFinished()

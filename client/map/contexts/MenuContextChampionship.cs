@@ -88,10 +88,12 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         HideRewards();
         AllowCameraMotion(false);
         if (_previousDaridIconMenuContext is { } previous)
+        {
             previous.LastSelectable =
                 _selectedInfo is { } selected && MapInfo?.Childrens?.Contains(selected) != true && selected.DaridIcon is { } chosen
                     ? chosen.SceneObject
                     : Icon?.SceneObject;
+        }
         AllowIcons(false);
         RestoreIconContext();
         EventHelpers.EventRegisteredSuccess -= OnEventRegistered;

@@ -247,13 +247,17 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         )
             return;
         if (rows.GetPrincipalScrollAxis() == UiAxis.Horizontal)
+        {
             rows.HorizontalNormalizedPosition = Maths.Clamp01(
                 rows.HorizontalNormalizedPosition + data.Vector.X * menu.ScrollGamePadSensitivity
             );
+        }
         else
+        {
             rows.VerticalNormalizedPosition = Maths.Clamp01(
                 rows.VerticalNormalizedPosition + data.Vector.Y * menu.ScrollGamePadSensitivity
             );
+        }
     }
 
     private void TakeInputs()

@@ -191,6 +191,7 @@ public sealed class UIMapLeaderboard : Component
             return;
         RankField shown = board.RankFields[id];
         if (IsRace)
+        {
             row.InitRaceUI(
                 CurrentEvent,
                 shown,
@@ -199,7 +200,9 @@ public sealed class UIMapLeaderboard : Component
                 _scrollToggleGroup,
                 LeaderBoardManager.GetMaxPlayerCountFromRace((board as LeaderBoardRace)?.RaceId ?? 0)
             );
+        }
         else
+        {
             row.InitChampionshipUI(
                 CurrentEvent,
                 shown,
@@ -209,6 +212,7 @@ public sealed class UIMapLeaderboard : Component
                 board.Count,
                 CurrentEvent is EventRanked && shown.IsPlayer
             );
+        }
     }
 
     private void OnCellDeInit(UiRect cell, int id)

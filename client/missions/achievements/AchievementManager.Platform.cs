@@ -73,10 +73,12 @@ public sealed partial class AchievementManager
     private IEnumerator SynchronizeAchievementsBetweenStructures()
     {
         if (_debugMode && _socialAchievements.Count > _achievements.Count)
+        {
             Logger.LogError(
                 nameof(AchievementManager),
                 "We can't have more Social achievements than local ones. This shouldn't happens, but sometimes it will because we're maintaining two systems at a time."
             );
+        }
         for (int i = 0; i < _achievements.Count; i++)
         {
             Achievement achievement = _achievements[i];
@@ -124,9 +126,11 @@ public sealed partial class AchievementManager
         }
         int steps = remote.Completed ? achievement.TotalSteps : (int)MathF.Floor((float)remoteSteps);
         if (remote.Completed)
+        {
             Log(
                 $"[{achievement.Name}] Social is completed but Local isn't. It should be completed now (Was {record.CurrentProgression} | Is {steps})"
             );
+        }
         if (steps < record.CurrentProgression)
         {
             Log($"[{achievement.Name}] Social progress increased (Was {steps} | Is {record.CurrentProgression})");
@@ -152,12 +156,16 @@ public sealed partial class AchievementManager
         if (Networks?.IsConnected(PlatformService) != true || !achievement.ShouldBeDisplayedOnSocialNetworks())
             return;
         if (FindOnPlatform(achievement) is { } remote)
+        {
             Report(remote, record.CurrentProgression / (float)achievement.TotalSteps * 100f);
+        }
         else
+        {
             Logger.LogError(
                 nameof(AchievementManager),
                 $"Trying to report an unknown social achievement. Please provide correct achievement information ({achievement.Name}) on iTunes Connect."
             );
+        }
     }
 
     private PlatformAchievement? FindOnPlatform(Achievement achievement) =>

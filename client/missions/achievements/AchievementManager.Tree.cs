@@ -111,10 +111,12 @@ public sealed partial class AchievementManager
                 _currentAgents.Add(agent);
             }
             else
+            {
                 Logger.LogWarning(
                     nameof(AchievementManager),
                     $"Achievement \"{achievement.CommonId}\" doesn't have an agent class specified in the dictionary."
                 );
+            }
         }
     }
 }

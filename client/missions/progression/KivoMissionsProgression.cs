@@ -197,12 +197,16 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
             foreach (int uid in ids)
             {
                 if (settings.FindMissionByUID(uid) is { } mission)
+                {
                     yield return mission;
+                }
                 else
+                {
                     Logger.LogWarning(
                         nameof(KivoMissionsProgression),
                         $"trying to update {kind} missions from profile but unable to find mission with UID {uid}"
                     );
+                }
             }
         }
     }

@@ -107,10 +107,12 @@ public sealed class MissionsProgression : IMissionsProgression
     public void SetDailyMission(IMission mission)
     {
         if (!_dailyMissionCooldown.HasOneDayPassed())
+        {
             Logger.LogError(
                 nameof(MissionsProgression),
                 "A new daily mission has been set but the cooldown is not finished, this should not happen."
             );
+        }
         _dailyMissionUID = mission.UniqueID;
         _dailyMissionData = mission.Data;
         _dailyMissionCooldown.Set();

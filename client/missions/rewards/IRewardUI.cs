@@ -85,10 +85,12 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
     public static void CheckWalletValue(KeyValuePair<Consumable, float> walletEntry, float received)
     {
         if (walletEntry.Value != received)
+        {
             Logger.LogError(
                 "Rewards",
                 $"There's inconsistencies with the {walletEntry.Key} in the player wallet, expected : {walletEntry.Value}, received : {received}"
             );
+        }
     }
 
     protected override void OnDestroy()

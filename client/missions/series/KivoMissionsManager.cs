@@ -257,9 +257,11 @@ public sealed partial class KivoMissionsManager : IMissionsManager
             progression = new KivoMissionsProgression();
             MissionsProgression? former = null;
             if (IMissionsProgression.Load(ref former, ProgressionPath) && former is not null)
+            {
                 progression.SetCurrentMissions(
                     former.CurrentMissions.Select(static each => KeyValuePair.Create(each.Key, (IMissionData?)each.Value))
                 );
+            }
         }
         string player = PlayerUID;
         if (progression is { _playerUID.Length: > 0 } stored && player.Length > 0 && stored._playerUID != player)

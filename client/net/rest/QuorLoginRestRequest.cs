@@ -16,9 +16,11 @@ public partial class QuorLoginRestRequest : QuorServiceRestRequest
         ResponseEvent = isSuccess =>
         {
             if (PlayerProfile is { } player)
+            {
                 player._MultiplayerState = isSuccess
                     ? IPlayerProfile.MultiplayerSigningState.Signed
                     : IPlayerProfile.MultiplayerSigningState.FailSigned;
+            }
             if (isSuccess)
                 QuorPlayerProgressionHelper.SaveProfile();
             LoginEvent?.Invoke(this, isSuccess);

@@ -110,8 +110,10 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
     protected override void OnNullify()
     {
         foreach (List<PooledSource> pool in _currentAudioSources.Values)
-        foreach (PooledSource pooled in pool)
-            pooled.EndFade();
+        {
+            foreach (PooledSource pooled in pool)
+                pooled.EndFade();
+        }
         base.OnNullify();
     }
 
@@ -205,9 +207,11 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
             return;
         _paused = mute;
         foreach (List<PooledSource> pool in _currentAudioSources.Values)
-        foreach (PooledSource pooled in pool)
-            if (pooled.Source != null)
-                pooled.Source.IsMuted = mute;
+        {
+            foreach (PooledSource pooled in pool)
+                if (pooled.Source != null)
+                    pooled.Source.IsMuted = mute;
+        }
     }
 
     private static (string, int) ComputeDictionnaryKey(SoundSource template, SceneObject parent) => (NameOf(template), parent.InstanceId);

@@ -156,10 +156,12 @@ public sealed class EnhancedAudioComponent : Component
     private void SortByWeight()
     {
         for (int i = 1; i < _randomWeights.Count; i++)
-        for (int k = i; k > 0 && _randomWeights[k - 1] > _randomWeights[k]; k--)
         {
-            (_randomWeights[k - 1], _randomWeights[k]) = (_randomWeights[k], _randomWeights[k - 1]);
-            (_audioSources[k - 1], _audioSources[k]) = (_audioSources[k], _audioSources[k - 1]);
+            for (int k = i; k > 0 && _randomWeights[k - 1] > _randomWeights[k]; k--)
+            {
+                (_randomWeights[k - 1], _randomWeights[k]) = (_randomWeights[k], _randomWeights[k - 1]);
+                (_audioSources[k - 1], _audioSources[k]) = (_audioSources[k], _audioSources[k - 1]);
+            }
         }
     }
 

@@ -116,12 +116,16 @@ public sealed partial class MusicManager : Singleton<MusicManager>
             return;
         // Music that the mode has already pushed stays on top of the mode's default music.
         if (Top is null)
+        {
             PushMusic(mode.GameModeMusics, shouldLoop: true, chooseRandom: false, mode.GetMusicAudioMixerGroup());
+        }
         else
+        {
             _musicStack.Insert(
                 0,
                 CreateContainer(mode.GameModeMusics, mode.GetMusicAudioMixerGroup(), shouldLoop: true, chooseRandom: false)
             );
+        }
     }
 
     private void OnGameModeStopped(IGameMode mode) => ClearStack(fade: true);

@@ -209,10 +209,12 @@ public sealed class CameraManagerInterpolator : Component, IPausable
             Transform.SetPositionAndRotation(point - rotation * Vector3.Forward * distance, rotation);
         }
         else
+        {
             Transform.SetPositionAndRotation(
                 Vector3.Lerp(start.Position, target.Position, blend),
                 Quaternion.Slerp(start.Rotation, target.Rotation, blend)
             );
+        }
         OwnCamera.FieldOfView = Maths.Lerp(start.FOV, target.FOV, blend);
         OwnCamera.Depth = Maths.Lerp(start.Depth, target.Depth, blend);
     }

@@ -85,19 +85,23 @@ public sealed class CameraShakeCollision : ICameraShake
     private void StartShake(Vector3 normal, float strength)
     {
         if (!_displacement.IsRunning)
+        {
             _displacement = new Punch(
                 -normal * (_distance.Evaluate(strength) * strength),
                 _duration.Evaluate(strength),
                 _punchVibrato,
                 _elasticity.Evaluate(strength)
             );
+        }
         if (!_roll.IsRunning)
+        {
             _roll = new Punch(
                 new Vector3(0f, 0f, Vector3.Dot(normal, Transform.Right) * _rotationRoll.Evaluate(strength)),
                 _rotationDuration.Evaluate(strength),
                 _punchVibrato,
                 _rotationElasticity.Evaluate(strength)
             );
+        }
     }
 
     private void OnFx(object? sender, BaseEventArgs args)

@@ -70,9 +70,11 @@ public sealed partial class RaceFxManager
     private static void Fill(Dictionary<string, ParticleSystem> map, Func<MaterialFxDescriptor, ParticleSystem?> choose)
     {
         foreach (RaceFxManager manager in _currentManagers)
-        foreach ((string material, MaterialFxDescriptor effects) in manager._materialMap)
-            if (choose(effects) is { } template && template != null)
-                map.TryAdd(material, template);
+        {
+            foreach ((string material, MaterialFxDescriptor effects) in manager._materialMap)
+                if (choose(effects) is { } template && template != null)
+                    map.TryAdd(material, template);
+        }
     }
 
     private static ParticleSystem? Find(string? material, Func<MaterialFxDescriptor, ParticleSystem?> choose)

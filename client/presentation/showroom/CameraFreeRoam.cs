@@ -270,6 +270,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     private void UpdateIntent(float time)
     {
         if (_currentControl != ControlType.None)
+        {
             _currentInertiaVelocity = Maths.SmoothDamp(
                 _currentInertiaVelocity,
                 _roamingIntentVelocity,
@@ -277,6 +278,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
                 _inertiaBuildDuration,
                 time
             );
+        }
         else if (_inertia)
         {
             _roamingIntentVelocity = _currentInertiaVelocity;
@@ -291,7 +293,9 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
                 CancelInertia();
         }
         else
+        {
             _roamingIntentVelocity = Vector3.Zero;
+        }
     }
 
     private void ApplyDistance(float distance)

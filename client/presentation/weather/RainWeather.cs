@@ -140,9 +140,11 @@ public sealed class RainWeather : IWeather
     private static void SetDryMaterialsToTrack(TrackReflectionManager manager)
     {
         foreach (Material?[] materials in manager.BlocksMaterials.Values)
-        foreach (Material? material in materials)
-            if (material != null && material.IsKeywordEnabled(GameShaders.WetKeyword))
-                SetWet(material, isWet: false);
+        {
+            foreach (Material? material in materials)
+                if (material != null && material.IsKeywordEnabled(GameShaders.WetKeyword))
+                    SetWet(material, isWet: false);
+        }
     }
 
     private void SetRainyMaterial(Material material)

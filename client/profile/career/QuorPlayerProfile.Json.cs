@@ -89,11 +89,13 @@ public partial class QuorPlayerProfile
         if (IsWritten(QuorProfileFieldsFlag.LastSelectedVehicleId))
             player[Keys.LastSelectedVehicleId.Value] = JSONNode.Text(_lastSelectedVehicleId);
         if (ignoreDirty || GodFathers.IsDirty())
+        {
             player[Keys.GodFathers.Value] = new JSONArray(
                 GodFathers.ConvertAll(static sponsor =>
                     (JSONNode?)new JSONClass { [Keys.Value.Value] = sponsor.UID, [Keys.SocialApi.Value] = sponsor.SocialType.ToString() }
                 )
             );
+        }
         if (ignoreDirty || _settingsProfile.IsDirty())
             _settingsProfile.ToJSONString(player, ignoreDirty);
         if (ignoreDirty || AutoLevelProfile.IsDirty())

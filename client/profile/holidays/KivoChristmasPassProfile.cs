@@ -189,10 +189,12 @@ public sealed class KivoChristmasPassProfile
                     JSONNode? state = calendar[key];
                     // Data from another year contains none of the days, which isn't an error.
                     if (state is null && isOfThisYear)
+                    {
                         Logger.LogError(
                             nameof(KivoChristmasPassProfile),
                             $"An error happened while parsing christmas pass data : no {key} key found."
                         );
+                    }
                     return new KivoChristmasPassDayState(pass.GetDecemberStartDate().AddDays(day), (DayState)state.AsInt, pass.Days[day]);
                 }),
         ];

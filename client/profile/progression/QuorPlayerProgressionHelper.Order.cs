@@ -32,11 +32,13 @@ public static partial class QuorPlayerProgressionHelper
                 if (!champsDatas.TryGetValue(id, out ChampionshipPrerequisiteData? needed))
                 {
                     if (_reported.Add((championship.UniqueID, id)))
+                    {
                         Logger.LogWarning(
                             nameof(ChampionshipPrerequisiteData),
                             "ChampionshipPrerequisiteData::TryCompute has been called, but that "
                                 + $"championship has a needed championship that is not listed as it should. Champ : {championship.Name}"
                         );
+                    }
                     continue;
                 }
                 PrerequiredChampionships.Add(needed);
@@ -191,12 +193,14 @@ public static partial class QuorPlayerProgressionHelper
         List<MapRace> sorted = GetSortedRaces(championshipId);
         int current = sorted.FindIndex(race => race.UniqueID == currentRace.UniqueID);
         if (current >= 0)
+        {
             return sorted
                 .Skip(current + 1)
                 .Concat(sorted.Take(current))
                 .FirstOrDefault(race =>
                     GetRaceStars(championshipId, race.UniqueID) < MAX_STARS_PER_RACE && IsRaceSoloUnlocked(championshipId, race.UniqueID)
                 );
+        }
         LogError($"GetIdealUnfinishedNextRace : race {currentRace.UniqueID} not in championship {championshipId}");
         return null;
     }

@@ -119,12 +119,16 @@ public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
     protected void Pay(Consumable currency, float cost)
     {
         if (currency is Consumable.ResourcePoint or Consumable.KivoTicket)
+        {
             Wallet?.ApplyAdditiveCurrency(currency, -cost, CurrencyProvider.Purchase, silent: false);
+        }
         else
+        {
             Logger.LogError(
                 GetType().Name,
                 $"Trying to make the player pay {JSONNode.Text(cost)} {currency}, but that currency has no defined behavior !"
             );
+        }
     }
 
     private void OnDisconnection() => _networkAnswered = true;

@@ -144,13 +144,17 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     internal static void ReportWin(DailyEvent today, Action tryAgain)
     {
         if (today is not DailyEventSolo { Complete: false } won || !HasPendingWin(won))
+        {
             tryAgain();
+        }
         else
+        {
             Complete(won, isWon: true, () =>
             {
                 if (!won.Complete)
                     tryAgain();
             });
+        }
     }
 
     private static bool HasPendingWin(DailyEventSolo today) =>

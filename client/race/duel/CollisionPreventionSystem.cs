@@ -80,12 +80,14 @@ public sealed partial class CollisionPreventionSystem : IDisposable
             return;
         dynamics.Collider.CollisionIgnoreStateEventHandler += OnIgnoreStateChanged;
         if (_durationToDetectContinuousContact >= 0f)
+        {
             _contacts[dynamics] = new ContinuousCollisionDetection(
                 dynamics,
                 _durationToDetectContinuousContact,
                 ContactFrequency,
                 MinContacts
             );
+        }
         _listDynamics.Insert(dynamics.IsHero ? 0 : _listDynamics.Count, dynamics);
     }
 

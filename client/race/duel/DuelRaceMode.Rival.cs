@@ -99,9 +99,11 @@ public sealed partial class DuelRaceMode
         float offsets = 0f;
         float streak = 0f;
         if (SeriesSettings?.RaceDifficultyModifiers is { } modifiers)
+        {
             offsets =
                 GetAiRivalSegmentPiOffset((int)pi, RaceModeData?.SegmentType ?? SegmentType.RaceStart, league, modifiers)
                 + GetAiRivalTrackPiOffset((int)pi, Track?.UniqueID ?? 0, league, modifiers);
+        }
         if (!IsRivalHuman && SeriesSettings is { DisableAiWinningStreak: false } && league.WinStreakSettings is { } streaks)
             streak = streaks.GetPiOffset((int)pi, player.Ranking.WinLoseStreak);
         // The offset for winning and losing streaks is added twice by design.

@@ -87,14 +87,20 @@ public sealed partial class DuelRaceMode
         if (sector < 0)
             return;
         if (data.Racer.Progression?.GetSectorById(sector) is not { } times)
+        {
             Logger.LogError(
                 nameof(DuelRaceMode),
                 $"Couldn't retrieve {(isPlayer ? "player" : "opponent")} sector data for sector {sector}"
             );
+        }
         else if (isPlayer)
+        {
             session.PlayerPassedSector(sector, ToTicks(times.BestTime));
+        }
         else
+        {
             session.OpponentPassedSector(sector, ToTicks(times.BestTime));
+        }
     }
 
     private void EndLineCrossed(LapData data)

@@ -147,12 +147,14 @@ public sealed class GSRTPingIndicator : Component
         if (_pingEnabled)
             Write(_pingText, isAlone || _physicsPingValue == 0 ? _gameSparksPingValue : _physicsPingValue, " ms (ping)", _pingThresholds);
         if (_latencyEnabled)
+        {
             Write(
                 _latencyText,
                 isAlone || _physicsLatencyValue == 0 ? _gameSparksLatencyValue : _physicsLatencyValue,
                 " ms (latency)",
                 _latencyThresholds
             );
+        }
     }
 
     private void Write(Label text, int value, string unit, PingThreshold[] thresholds)

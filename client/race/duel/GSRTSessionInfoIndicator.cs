@@ -64,9 +64,11 @@ public sealed class GSRTSessionInfoIndicator : Component
             return;
         var lines = new StringBuilder("Session infos :");
         if (_displayHostURL && session.HostURL.Length > 0)
+        {
             lines.Append(
                 $"\n- Host : {session.HostURL.Replace(CommonHostSuffix, "", StringComparison.OrdinalIgnoreCase)}:{session.PortId}"
             );
+        }
         if (_displayMatchId && session.MatchId.Length > 0)
             lines.Append($"\n- Match : {session.MatchId}");
         if (_displayPlayerPeerId)

@@ -193,9 +193,11 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     {
         var text = new StringBuilder($"Racer data array : (length = {grid.Length})");
         foreach (RacerData racer in grid)
+        {
             text.Append(
                 $"\nGrid position : {racer.InitialRaceRanking} - Player ID : {racer.PlayerId} - IsLocal : {racer.IsLocal} - IsHero : {racer.IsHero}"
             );
+        }
         Logger.Log(nameof(KivoSyncMultiplayerWrapper), text.ToString());
     }
 

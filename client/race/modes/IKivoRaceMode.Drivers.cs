@@ -177,11 +177,13 @@ public abstract partial class IKivoRaceMode
     protected virtual void InitRivalRacer(Racer? racer)
     {
         if (racer is not null)
+        {
             AssignPilot(
                 racer,
                 Array.Find(_racerPilots, static pilot => pilot is { IsRival: true }),
                 "No rival racer found on racer pilots."
             );
+        }
     }
 
     protected void AssignPilot(Racer? racer, KivoRacerPilot? pilot, string error)

@@ -312,10 +312,12 @@ public abstract partial class IRaceMode
         if (Sequencer != null && Sequencer.PeekSequence is IIntroSequence countdown)
             countdown.SetPauseCountdown(isPaused);
         if (AudioMixerManager.HasInstance)
+        {
             AudioMixerManager.Instance.SetAudioMixerVolume(
                 AudioMixerManager.AudioMixerType.Sound,
                 isPaused ? 0f : GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SoundVolume ?? 1f
             );
+        }
     }
 
     private void RaiseReplayEvents(RaceModeGameStatus next)

@@ -21,9 +21,11 @@ public sealed class RaceDebug : IRaceMode
         QuorVehicleProfile?[] profiles = RetrievePlayersVehicleProfiles();
         var actors = new Vehicle.Actor[profiles.Length];
         for (int i = 0; i < profiles.Length; i++)
+        {
             gameModeRequiredOperations.AddOperation(
                 CreatePlayerVehicleActorOperation(profiles[i], i, profiles.Length > 1, null, out actors[i])
             );
+        }
         VehicleManager.Instance.SetPlayerVehicles(actors);
     }
 

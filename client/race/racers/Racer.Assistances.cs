@@ -73,11 +73,13 @@ public sealed partial class Racer
                 ?.Description?.AssistanceSettingsDescription.AssistancesProfiles.ElementAtOrDefault((int)mode)
                 is { } chosen
         )
+        {
             return (
                 ISettingsProfile.AssistanceFromInt(chosen.BrakeAssistance),
                 ISettingsProfile.AssistanceFromInt(chosen.SteeringAssistance),
                 ISettingsProfile.AssistanceFromInt(chosen.AntiSkiddingAssistance)
             );
+        }
         return (settings.BrakingAssistance, settings.SteeringAssistance, settings.AntiSkiddingAssistance);
     }
 

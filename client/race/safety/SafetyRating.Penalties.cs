@@ -146,10 +146,12 @@ public sealed partial class SafetyRating
         if (velocity >= _safetyRatingSettings.OpponentMinHardCollisionVelocityInKmph)
         {
             if (isRival || GameManager.TryGetInstance?.CurrentGameModeType == GameManager.DunvikGameModes.GrandPrix)
+            {
                 StartEnginePenalty(
                     _safetyRatingSettings.EnginePenaltyTimeForHardCollision,
                     _safetyRatingSettings.EnginePenaltyMaxPedalPositionForHardCollision
                 );
+            }
             if (isRival)
                 AddHitPenalty(RacePenaltyType.RivalHardCollision, _safetyRatingSettings.RivalHardCollisionPenalty, isRival);
             else

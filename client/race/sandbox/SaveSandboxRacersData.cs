@@ -151,11 +151,13 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
             )
             .AppendLine();
         foreach (IGrouping<float, float[]> group in _rows.GroupBy(row => row[IndexOf(aggregation.InputDataType)]))
+        {
             text.AppendJoin(
                     _csvSeparationChar,
                     aggregation.ProcessedData.Select(data => Process(data, group)).Prepend(group.Key).Select(SandboxRulesHelpers.Format)
                 )
                 .AppendLine();
+        }
     }
 
     private static float Process(ProcessedData data, IEnumerable<float[]> rows)

@@ -92,10 +92,12 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         if (!isWeakest)
             return new Settings(wasFaster ? Math.Max(_lowestPi, pi - _piOffset) : pi + _piOffset, _defaultAiRatio);
         if (wasFaster)
+        {
             return new Settings(
                 0,
                 ratio == _defaultAiRatio ? _penalyAiRatioRange.Y : MathF.Max(_penalyAiRatioRange.X, ratio - _aiRatioOffset)
             );
+        }
         return ratio == _defaultAiRatio || ratio == _penalyAiRatioRange.Y
             ? new Settings(_piOffset, _defaultAiRatio)
             : new Settings(_lowestPi, MathF.Min(ratio + _aiRatioOffset, _penalyAiRatioRange.Y));

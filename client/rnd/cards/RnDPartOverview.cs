@@ -121,10 +121,14 @@ public sealed partial class RnDPartOverview : RnDUIComponent
         if (_defaultStatLayer != null)
             _defaultStatLayer.SetActive(!hasMany);
         if (hasMany)
+        {
             ShowStatIcons(description);
+        }
         else if (_icon != null)
+        {
             _icon.Sprite = RnDIconCache.TryGetInstance?.GetPerformancePartIcon(description.SpriteBundlePath)
                 ?? _categoryIcons.ElementAtOrDefault((int)description.Category);
+        }
         if (_palette is not { } colors)
             return;
         Color color = colors.GetRarityColor(description.Rarity);

@@ -170,8 +170,10 @@ public sealed class RnDGeneralSettings : StoredRecord
             _ => null,
         };
         if (pack is { } uid)
+        {
             return DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.GetDescription()?.GetCustom($"{uid}")
                 as IShopPackDescription;
+        }
         Logger.LogError("[RnDHelpers]", $"Can't find IShopPackDescription for rarity {rarity}");
         return null;
     }

@@ -28,10 +28,12 @@ public sealed class RnDNotification : Component
     public void Refresh()
     {
         if (_profile is { } profile)
+        {
             _count = profile
                 .GetPerfSlots(_category, CurrentDeck)
                 .Concat(profile.Inventory)
                 .Count(slot => slot.Part is { IsNew: true, Description: not null } part && part.Category == _category);
+        }
         Show(_count);
     }
 

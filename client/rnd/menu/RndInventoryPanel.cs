@@ -332,14 +332,18 @@ public sealed partial class RndInventoryPanel : Component
             if (profile.FindEquippedSlot(description) is not null)
                 continue;
             if (profile.FindSlotInInventory(description) is { } slot)
+            {
                 found.Add(ListedPart.In(slot));
+            }
             else if (RnDHelpers.GetUnlockLeagueTier(description) >= 0)
+            {
                 found.Add(
                     ListedPart.NotFound(
                         description,
                         PerformancePartUI.FindState(description, isOwned: false) == PerformancePartState.Locked
                     )
                 );
+            }
         }
         return found;
     }

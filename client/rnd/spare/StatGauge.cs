@@ -18,9 +18,11 @@ public sealed class StatGauge : IStatMeter
     {
         _value.Text = $"{Base + Bonus}";
         if (_palette is { } colors)
+        {
             _value.Color =
                 Bonus > 0 ? colors.Accent
                 : Bonus < 0 ? colors.Bad
                 : Color.White;
+        }
     }
 }

@@ -57,10 +57,12 @@ public sealed class StatBar : IStatMeter
                 _bonusValueText.Color = Bonus > 0 ? palette.Accent : palette.LightBad;
         }
         if (_bonusValueContainer != null && _palette is { } colors)
+        {
             _bonusValueContainer.Color =
                 Bonus > 0 ? colors.Good
                 : Bonus < 0 ? colors.Bad
                 : colors.MediumGrey;
+        }
         if (_baseValueText != null)
             _baseValueText.Text = $"{Base}";
         if (_totalValueText != null)

@@ -100,10 +100,12 @@ public sealed class StatCounter : StatUIBase
                 _statBonusText.Color = colors.Bad;
         }
         if (_statBaseValueBackground != null && _palette is { } palette)
+        {
             _statBaseValueBackground.Color =
                 _bonus > 0 ? palette.Good
                 : _bonus < 0 ? palette.Bad
                 : _neutralColor;
+        }
         if (_statIcon != null)
             _statIcon.Color = GetColor(totalPI == 0 ? EvenRatio : total / (float)totalPI);
     }

@@ -49,6 +49,7 @@ public sealed class ArcadeSelectRacePanel : ILocalMultiplayerSelectRacePanel
     protected override void _InstantiateItems(LocalMultiplayerConfiguration configuration)
     {
         foreach (ArcadeConfiguration race in configuration.ArcadeConfigurations)
+        {
             AddItem<ArcadeRaceItem>()
                 .Initialize(
                     Menu!.RaceThumbnails,
@@ -56,6 +57,7 @@ public sealed class ArcadeSelectRacePanel : ILocalMultiplayerSelectRacePanel
                     race,
                     isLocked: _currentRestrictedClasses.Count > 0 && race.GetRoadType() == RoadType.OffRoad
                 );
+        }
     }
 
     protected override IRaceItem? FindInitialItem() =>

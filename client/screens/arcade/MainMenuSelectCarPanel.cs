@@ -151,9 +151,11 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
         {
             foreach (ModelDescription model in Cars?.Models ?? [])
                 if (model.AvailableInLocalMulti && IsClassAvailable(model.GameplayDescription.Class))
+                {
                     _defaultVehicles.Add(
                         Array.Find(before, car => car.ModelDescUniqueID == model.UniqueID) ?? model.CreateDefaultProfile(randomPaint: true)
                     );
+                }
         }
         UIVehicleSelector.Sort(_defaultVehicles);
         if (Data is { } data)

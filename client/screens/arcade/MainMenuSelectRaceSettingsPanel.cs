@@ -81,8 +81,11 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         if (ParentMenu is not { } menu)
             return;
         if (Data is not { ChampionshipRacesDone: > 0, IsChampionshipOver: false })
+        {
             SharedRaceStart.Start(menu, isNew: true);
+        }
         else if (ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: false } dialogs)
+        {
             dialogs.QueueDialog(
                 "MENUMULTIPLAYER_NEWSTART",
                 OnAnswer,
@@ -90,6 +93,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
                 removeDefaultButton: false,
                 shouldCloseMessageBoardAfterClick: true
             );
+        }
 
         void OnAnswer(MessageBoardButton button)
         {

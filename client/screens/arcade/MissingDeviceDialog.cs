@@ -47,8 +47,11 @@ public static class MissingDeviceDialog
             if (button.Result != DialogButtonResult.Confirm)
                 return;
             if (warning is null)
+            {
                 Leave(button);
+            }
             else
+            {
                 _shown = dialogs.UpdateTopDialog(
                     warning,
                     Leave,
@@ -57,6 +60,7 @@ public static class MissingDeviceDialog
                     shouldCloseMessageBoardAfterClick: true,
                     allowNewDialogQueuing: false
                 );
+            }
         }
 
         void Leave(MessageBoardButton button)

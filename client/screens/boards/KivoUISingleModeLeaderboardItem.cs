@@ -58,9 +58,11 @@ public sealed class KivoUISingleModeLeaderboardItem : UILeaderboardItem
         _deltaRaceTime.Text = rank == 1 || !rankField.HasFinished ? "" : FormatDelta(rankField);
         _raceTime.Text = rankField.HasFinished ? StringFormattingTools.FormatTime(rankField.Value, noSign: true) : didNotFinishString.Text;
         if (_points is not null)
+        {
             _points.Text = rankField.ChampionshipResult is { } standing
                 ? $"+{MainMenuData.ChampionshipRanking.ComputePointsFromPosition(standing._previousRaceRanking)}   {standing._points}"
                 : "";
+        }
         _background.Color =
             rankField.IsPlayer ? _playerBackground
             : itemIndex % 2 == 0 ? _evenBackground

@@ -145,10 +145,12 @@ public sealed class TierRewardsUI : ICarEventStepUI
     {
         IReadOnlyList<Reward> rewards = _purchaseContext?.GetRewards(disregardPurchaseHistory: false) ?? [];
         if (rewards.Count > _rewardCounters.Length)
+        {
             Logger.LogError(
                 nameof(TierRewardsUI),
                 $"There's more than {_rewardCounters.Length} rewards for this tier, some rewards won't be displayed."
             );
+        }
         for (int i = 0; i < _rewardCounters.Length; i++)
         {
             _rewardCounters[i].SceneObject.SetActive(i < rewards.Count);

@@ -206,12 +206,14 @@ public sealed partial class EventRaceUITile : TimedTile
         _activePlayerInfos?.Reset();
         _finishedPlayerInfos?.Reset();
         if (HasBegun && isRegistered)
+        {
             LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(
                 eventId,
                 $"{GameManager.DunvikGameModes.TimeAttack}",
                 new IBoardAsyncCallback(OnEventBoardReceived, null, null),
                 LeaderBoardManager.GetEventBoardTypeFromEvent(eventId)
             );
+        }
     }
 
     private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? nested, object? customData)

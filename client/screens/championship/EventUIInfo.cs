@@ -94,8 +94,10 @@ public sealed class EventUIInfo : Component
         var text = new StringBuilder();
         foreach (Reward reward in competition.GetFinalRewardsForRank(1, (float)player.MapProfile.LeagueProfile.LeagueLevel))
             if (reward.Value > 0)
+            {
                 text.Append(FormatHelper.GetFormattedSeparator(FormatHelper.ConsumablesSeparator.LargeSpace))
                     .Append(reward.GetRewardStringWithIcon());
+            }
         _topRewardsText.AddReplacementString("%%rewardList%%", text.ToString());
     }
 }

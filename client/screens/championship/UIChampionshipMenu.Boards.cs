@@ -86,11 +86,13 @@ public sealed partial class UIChampionshipMenu
     {
         foreach (MapInfo race in _mapInfo?.Childrens ?? [])
             if (race.DaridIcon is { TextRank: { } text } icon && icon != null)
+            {
                 RankFieldHelpers.FormatRankWithTextSize(
                     text,
                     GetPlayerRank(eventBoard.GetRaceLeaderBoard(race.UniqueID)),
                     emptyIfRankZero: true
                 );
+            }
     }
 
     private void StartBoard() => _panelLeaderboard.FirstInit(isRace: false, this, carPanel: null);

@@ -204,9 +204,11 @@ public sealed partial class VehicleDealer : IGameMode
         PlaceCars();
         SetCameraBounds();
         if (VehicleDealerData?.Cardealer is { } dealer && NewContentManager.TryGetInstance is { } news)
+        {
             news.MarkContentAsSeen(
                 news.FindRightData(NewContentHashFactory.GenerateCarDealerHash(dealer.UniqueID), NodeSpecificType.CarDealerIcon)
             );
+        }
         foreach (IDealerStartData start in VehicleDealerData?.RetrieveCustomData<IDealerStartData>() ?? [])
         {
             start.Apply();
@@ -282,14 +284,18 @@ public sealed partial class VehicleDealer : IGameMode
         if (HeaderMenu is not { } header)
             return;
         if ((GameManager.TryGetInstance?.PlayerProfile as QuorPlayerProfile ?? QuorPlayerProgressionHelper.FindProfile()) is { } player)
+        {
             header.Display(
                 player,
                 _allowReturnToMap
                     ? UIHeaderMenu.DisplayFlags.Wallet | UIHeaderMenu.DisplayFlags.SwapBackForMap
                     : UIHeaderMenu.DisplayFlags.Wallet
             );
+        }
         else
+        {
             Logger.LogError(nameof(VehicleDealer), "Player profile cast failed");
+        }
     }
 
     /// <summary>Starts the intro. Waits for the first menus, because the intro is shown above them.</summary>

@@ -105,10 +105,12 @@ public sealed partial class UIMessageBoard
             slot.SceneObject.SetActive(false);
         Show(_defaultButton, _defaultButtonContainer, buttons.Count == 0 && !container.RemoveDefaultButton);
         if (buttons.Count > _dialogButtons.Count)
+        {
             Logger.LogError(
                 nameof(UIMessageBoard),
                 $"The board has {_dialogButtons.Count} buttons, but {container.Dialog.DialogUID} needs {buttons.Count}"
             );
+        }
         for (int i = 0; i < buttons.Count && i < _dialogButtons.Count; i++)
             if (IsButtonVisible(buttons[i]))
                 SetButton(_dialogButtons[i], buttons[i], isAlone: buttons.Count < 2);

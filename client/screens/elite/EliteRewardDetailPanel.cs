@@ -76,13 +76,17 @@ public sealed class EliteRewardDetailPanel : Component
         if (_rewardsById.TryGetValue(id, out UIReward? reward))
         {
             if (_rewardList == null)
+            {
                 Logger.LogWarning(nameof(EliteRewardDetailPanel), "Reward list is null, Abort initialization");
+            }
             else
+            {
                 _rewardList.InitializeReward(
                     reward ?? new UIReward(0, 0, null, null, null, null, null, null),
                     isEventPassPresentAndOwned: false,
                     1f
                 );
+            }
         }
         else
             Logger.LogWarning(nameof(EliteRewardDetailPanel), $"Can't find any reward with id: {id}");

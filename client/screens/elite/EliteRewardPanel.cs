@@ -75,12 +75,16 @@ public sealed class EliteRewardPanel : Component
         SetHeaderInfo($"{KivoEliteLeaguesTools.GetEliteIcon(result.Tier, isTinted: false)} {title}", "-");
         // If no pack is found, show an empty reward. The services decide what the player really gets.
         if (KivoEliteLeaguesTools.GetRewardsForLeague(result.Tier) is { } pack)
+        {
             _rewardPanel.InitializeReward(
                 [new RewardListEliteLeague(pack)],
                 UIRewardHelper.GetUICardPackFromSpecialEventPackDescription(pack)
             );
+        }
         else
+        {
             _rewardPanel.InitializeReward([], null);
+        }
         _glowAnimation.SetActive(true);
         _collectRewardButton.Interactable = true;
         _collectRewardButton.Clicked.RemoveListener(OnCollectButton);

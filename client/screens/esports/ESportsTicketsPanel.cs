@@ -59,10 +59,12 @@ public sealed class ESportsTicketsPanel : Component
         if (_currentTicketsText != null)
             _currentTicketsText.Text = $"{tickets}";
         if (_nextRefillText != null)
+        {
             _nextRefillText.Text =
                 NextRefillTime > ZorvikTime.UtcNow
                     ? Map.MapUtils.GetRemainTimeString(ZorvikTime.UtcNow, NextRefillTime, useSimpleTimeCode: true)
                     : "";
+        }
         if (_goToCashShopPanel != null)
             _goToCashShopPanel.SetActive(tickets == 0);
         if (_ticketsNumberPanel != null)

@@ -161,11 +161,15 @@ public static partial class FlashEventTools
     {
         bool isWon = success && !(DailyEventDebugger.IsEnabled && DailyEventDebugger.Instance.DuelMode.DontEndDailyEvent);
         if (FindPlayer() is var (player, service))
+        {
             service.PerformCompleteDailyEvent(flashEvent, isWon, player, (isSuccess, rewards) =>
                 completeTryCallback.Alive?.Invoke(isSuccess, rewards)
             );
+        }
         else
+        {
             completeTryCallback.Alive?.Invoke(false, null);
+        }
     }
 
     /// <summary>Returns the data of a daily event from the fixed list for new players. Returns null if the event isn't in that list.</summary>

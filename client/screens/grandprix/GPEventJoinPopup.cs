@@ -94,9 +94,11 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
             && events.FindSeason(grandPrix) is { } season
             && events.GetActiveSeasonAgent(season.UniqueID) is { } agent
         )
+        {
             return agent.UtcEnd == DateTime.MaxValue
                 ? "-"
                 : StringFormattingTools.FormatToLocalizedDayCountdown(agent.UtcEnd - SeasonalManager.GetSeasonalUTCNow());
+        }
         Logger.LogError(nameof(GPEventJoinPopup), "Failed to retrieve event ongoing agent");
         return "-";
     }

@@ -104,12 +104,16 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
             {
                 GPEventUIItem tile = FindTile(profile.DescriptionUID, $"{_seasonOverviewItemTemplate.Name}_{profile.DescriptionUID}");
                 if (GPEventManager.FindSeason(profile.DescriptionUID) is { } season)
+                {
                     tile.Initialize(this, season);
+                }
                 else
+                {
                     Logger.LogWarning(
                         GetType().Name,
                         $"Season Description not found for ID: {profile.DescriptionUID}, Cancel initialization!"
                     );
+                }
             }
             _seasonOverviewItems[profile.DescriptionUID].RefreshUIWithProfile(profile);
         }

@@ -100,11 +100,13 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         if (code == _currentSeasonPartitionCode)
             return;
         if (_currentSeasonPartitionCode.Length > 0)
+        {
             FetchPlayer(success =>
             {
                 OnPlayerProfileUpdated(success);
                 _opensWhenReady = success && this != null && !IsShown && HasEliteNews;
             });
+        }
         _currentSeasonPartitionCode = code;
     }
 

@@ -12,13 +12,17 @@ public sealed partial class LeagueInfosWidget
     {
         Logger.Log(nameof(LeagueInfosWidget), $"Try to consume reward at index: {rewardIndex}");
         if (KivoPlayerProfile.Current is { } player && GSManager.TryGetInstance is { } backend)
+        {
             backend.AddRequest(
                 new GSConsumeLeagueProgressionRewardsRequest(player, rewardIndex, (success, _, rewards) =>
                     OnConsumed(rewardIndex, success, rewards)
                 )
             );
+        }
         else
+        {
             OnConsumed(rewardIndex, success: false, null);
+        }
     }
 
     private void OnConsumed(int rewardIndex, bool success, List<RewardList>? rewardLists)

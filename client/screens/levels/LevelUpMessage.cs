@@ -168,10 +168,12 @@ public sealed partial class LevelUpMessage : IMenu
         if (_uiStateEventCatcher != null)
             _uiStateEventCatcher.AnimationEvent += OnAnimChangedState;
         if (_sharePanel != null)
+        {
             _sharePanel.SceneObject.SetActive(
                 IncentivizationManager.TryGetInstance is not { } incentives
                     || incentives.SetupIncentiveButton(_shareButton, IncentiveContext.LevelUp, null, null)
             );
+        }
         if (TransitionManager.TryGetInstance is { IsInTransition: true } transitions)
         {
             SceneObject.EnableChildren(false);

@@ -68,10 +68,12 @@ public sealed class EsportMissionItemUI : MissionItemUI
         _currencyRewardsContainer.SetActive(hasMoney);
         _xpRewardsContainer.SetActive(hasXP);
         if (hasMoney && hasXP)
+        {
             Logger.LogError(
                 nameof(EsportMissionItemUI),
                 $"The esport mission can't have both XP and currency rewards : {Mission?.UniqueID}"
             );
+        }
         if (!hasMoney && !hasXP)
             Logger.LogError(nameof(EsportMissionItemUI), $"The esport mission has not reward : {Mission?.UniqueID}");
     }

@@ -208,9 +208,11 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         IMission[] regular = [.. Missions?.CurrentMissions.OfType<IMission>() ?? [], .. Missions?.DailyMissions ?? []];
         int regularPlaces = Math.Min(_missionItems.Count, RegularCards);
         for (int i = 0; i < _missionItems.Count; i++)
+        {
             _missionItems[i]!.Init(
                 i < regularPlaces ? regular.ElementAtOrDefault(i) : Missions?.EsportMissions.ElementAtOrDefault(i - regularPlaces)
             );
+        }
         _mustRefreshCards = false;
     }
 

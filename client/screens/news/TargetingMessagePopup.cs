@@ -118,13 +118,17 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         if (ShopMenuPanel.Current?.Tabs.ElementAtOrDefault((int)message.ShopTabCategory) is not { } tab)
             return;
         if (message.ShopTabCategory == ShopSectionCategory.TeamTab)
+        {
             ShopPopup.TryGetInstance?.Show(
                 message.ShopOfferType,
                 QuorStoreManager.TryGetInstance?.GetStoreItem(message.TargetStoreItemUID),
                 callback: null
             );
+        }
         else
+        {
             tab.WhenReady(() => tab.GetShopTileById(message.TargetStoreItemUID)?.OnInfoButtonClicked());
+        }
     }
 
     /// <summary>Loads the content of the next message. Skips messages whose content can't be loaded.</summary>
@@ -174,13 +178,17 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
     private void InitializePromoLayer(TargetingMessageDescription message)
     {
         if (!message.EnablePromoLayer)
+        {
             _promoLayerUI.Hide();
+        }
         else
+        {
             _promoLayerUI.Init(
                 ShopHelpers.GetDateBasedPromoByContentId(message.TargetStoreItemUID, ignoreDate: false)
                     ?? ShopHelpers.GetGroupedDateBasedPromoByContentType(message.ShopOfferType),
                 computePromoPercentage: message.ShopOfferType == ShopContentType.TeamPack
             );
+        }
     }
 
     /// <summary>Replaces placeholders such as %%XP%% by the amounts in the offer. Returns false if there is no offer.</summary>

@@ -31,9 +31,11 @@ public sealed class WhatsNewItem : BaseGridLayoutItem, ICancelHandler
         _image.Enabled = false;
         RoutineManager.Stop(_loading);
         if (page.ImageResourcePath.AssetPath.Length > 0)
+        {
             _loading = RoutineManager.Start(
                 _picture.LoadAssetRoutine<Texture>(page.ImageResourcePath, (texture, _) => OnImageLoaded(texture), null)
             );
+        }
     }
 
     public void OnImageLoaded(Texture? texture)

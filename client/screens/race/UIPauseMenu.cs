@@ -283,8 +283,11 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             return;
         string? question = QuitConfirmation.Find();
         if (question is null && RaceMode is DuelRaceMode)
+        {
             NetworkErrorHelper.QuitGame();
+        }
         else
+        {
             _dialogConfirmData = dialogs.QueueDialog(
                 question ?? "QUIT_RACE",
                 OnQuitConfirm,
@@ -292,6 +295,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
                 removeDefaultButton: false,
                 shouldCloseMessageBoardAfterClick: true
             );
+        }
     }
 
     /// <summary>Resumes the race when the player presses the pause button.</summary>

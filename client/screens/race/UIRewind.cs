@@ -239,14 +239,18 @@ public sealed class UIRewind : IMenu
     {
         string price;
         if (rewindsLeft > 0 && PurchaseHelper.RewindUnit is { } unit)
+        {
             price = FormatHelper.FormatPrice(
                 new QuorPurchaseContext(unit),
                 FormatHelper.ConsumablesSeparator.None,
                 FormatHelper.ConsumablesFormatting.Default,
                 setFreeTextifEmpty: true
             );
+        }
         else
+        {
             price = LocalizationTools.GetText("REWIND_NO_TICKETS");
+        }
         foreach (LocalizedRichText text in _driveOnTexts)
             text.AddReplacementString("%%price%%", price);
         if (_rewindCounter == null)

@@ -66,6 +66,7 @@ public sealed partial class UIChooseRaceMenu
                 ShowOnly(special);
         }
         else if (contest is not DailyEvent daily)
+        {
             selector.Display(
                 driver,
                 ListCars(),
@@ -76,8 +77,11 @@ public sealed partial class UIChooseRaceMenu
                 forceStatisticsRefreshing: false,
                 wears
             );
+        }
         else if (daily.VehicleDescriptions is [var model, ..])
+        {
             ShowOnly(DuelModeTools.GeneratePlayerVehicleProfile(driver, race, model, daily.Seed, canUsePlayerCars: false, targetIP: None));
+        }
         RefreshSelection();
 
         void ShowOnly(QuorVehicleProfile car) =>

@@ -199,6 +199,7 @@ public sealed class UIFriendLeaderboard : Component
         if (this == null || !ReferenceEquals(shown, CurrentEvent))
             return;
         if (LeaderBoardManager.TryGetInstance is { } boards)
+        {
             boards.GetEventBoardAsync(
                 shown.UniqueID,
                 nameof(GameManager.DunvikGameModes.TimeAttack),
@@ -206,8 +207,11 @@ public sealed class UIFriendLeaderboard : Component
                 IBoard.BoardType.EventFriends,
                 [.. SocialManager.FriendsManager.Friends]
             );
+        }
         else
+        {
             RemoveWaiters();
+        }
     }
 
     private void OnFriendsBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? customData)

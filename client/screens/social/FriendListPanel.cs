@@ -94,10 +94,12 @@ public sealed class FriendListPanel : SocialPanel
         if (!enabled)
             return;
         if (!isPlayerConnected)
+        {
             _disclaimer?.AddReplacementString(
                 "%%socialNetwork%%",
                 SocialGameplayManager.TryGetInstance?.GetSocialTypeIcon(SocialType.Facebook) ?? ""
             );
+        }
         _currentButtons.Clear();
         OfferConnection(_facebookConnectionButton, SocialType.Facebook);
         ShowButton(_inviteFriendsButton);

@@ -171,11 +171,13 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
         CareerConnection.WithCareer(career =>
         {
             if (this != null && career is not null && CareerConnection.Find<QuorPlayerProfileService>() is { } service)
+            {
                 service.PerformGetConnectedFriends(
                     career,
                     [.. SocialManager.FriendsManager.Friends.Take(MaxRequestedFriends)],
                     OnConnectedFriends
                 );
+            }
         });
 
     private void OnConnectedFriends(bool isSuccess, Friend[]? connected, Friend[]? others)

@@ -189,10 +189,12 @@ public sealed class UISocialMenu : IMenu
     {
         RemoveWaiters();
         if (result == Result.Failed)
+        {
             GSSocialTools.Name(
                 ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_ERRORRETRIEVEFRIENDS", null, false, false, true),
                 socialType
             );
+        }
         RefreshMenu();
     }
 

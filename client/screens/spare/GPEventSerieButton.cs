@@ -67,12 +67,18 @@ public sealed class GPEventSerieButton : Component
         Show(_retrySerieButton);
         string price;
         if (serieRetryCost >= 1)
+        {
             price =
                 $"{_paidRetryLocalizedUID.Text.Replace("%%price%%", $"{serieRetryCost}", StringComparison.Ordinal)} {TextIcon.KIVO_TICKETS}";
+        }
         else if (remainingFreeRetries > 0)
+        {
             price = string.Create(CultureInfo.InvariantCulture, $"{_freeRetryLocalizedUID.Text} ×{remainingFreeRetries}");
+        }
         else
+        {
             price = _freeRetryLocalizedUID.Text;
+        }
         _retrySerieButtonText.Text = $"{(seasonPass ? TextIcon.SEASON_PASS + " " : "")}{sessionsToRetry}: {price}";
         _retrySerieButton.TargetGraphic!.Color = seasonPass ? _ownSeasonPassColor : Color.Red;
         Call(_retrySerieButton, onClick);

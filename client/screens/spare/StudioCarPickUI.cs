@@ -57,10 +57,12 @@ public sealed class StudioCarPickUI : Component
     protected override void OnWake()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is { } catalog)
+        {
             _unfilteredModels = catalog
                 .Descriptions.SelectMany(static car => car.ModelDescriptions)
                 .Order(new ModelDescription.ModelDescriptionsComparer())
                 .ToList();
+        }
         _inputFieldCarSearch.Changed.AddListener(Show);
         _shownPanelOnSearch.SetActive(false);
     }

@@ -33,10 +33,12 @@ public sealed class TrackSpecificTransitionContent : TransitionContent
     {
         foreach (TrackBackground entry in _trackBackgrounds)
             if (!_backgroundsByTrack.TryAdd(entry.trackId, entry))
+            {
                 Logger.LogWarning(
                     nameof(TrackSpecificTransitionContent),
                     $"Track {entry.trackId} has more than one background. The first one is used."
                 );
+            }
 
         int trackId = FindTrackId();
         if (trackId != DefaultTrack && _backgroundsByTrack.TryGetValue(trackId, out TrackBackground own))

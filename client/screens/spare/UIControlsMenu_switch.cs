@@ -124,8 +124,10 @@ public sealed class UIControlsMenu_switch : IControlsMenu
     {
         var shown = (int)StyleToSetup(device.InputStyle);
         foreach (SceneObject?[] pictures in (SceneObject?[][])[_bindingSheets, _tiltIcons, _vibrationIcons])
+        {
             for (int i = 0; i < pictures.Length; i++)
                 pictures[i]?.SetActive(i == shown);
+        }
     }
 
     [Storable]

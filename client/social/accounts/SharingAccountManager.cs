@@ -123,11 +123,15 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
             return;
         ConnectionCheckAttempt attempt = _ongoingOperation;
         if (!_allowedSocialTypes.Contains(attempt.ConnectionOperation.SocialType))
+        {
             SendAccountCheckedCallback(attempt, Result.UnauthorizedSocialType);
+        }
         else
+        {
             RequestConnection(attempt, GSSocialConnectRequest.SwitchMode.NoSwitch, (isDone, status) =>
                 OnStatus(attempt, isDone ? status : null)
             );
+        }
     }
 
     private void RequestConnection(

@@ -97,11 +97,15 @@ public sealed class ClubWindow : BaseUIHandler
                 return;
             SetUsable(true);
             if (answer.Error.Length == 0)
+            {
                 Finish(answer);
+            }
             else
+            {
                 _errorLabel.Text = LocalizationTools.GetText(
                     answer.ErrorCode == ClubProtocol.Unknown ? "CLUB_WRONG_CODE" : "CLUB_NO_ANSWER"
                 );
+            }
         });
     }
 

@@ -60,13 +60,17 @@ public sealed partial class SocialGameplayManager
     private void OnSocialAPIConnected(ConnectionOperation operation, SocialAPI.ResultState result)
     {
         if (result != SocialAPI.ResultState.Success)
+        {
             OnAuthorizationChecked(SharingAccountManager.Result.DoNotConnect, operation);
+        }
         else
+        {
             SharingAccountManager.Instance.CheckSocialNetworkConnectionAuthorisation(
                 operation,
                 OnAuthorizationChecked,
                 OnSaveTransferMenuOpened
             );
+        }
     }
 
     private static void OnSaveTransferMenuOpened(ConnectionOperation operation) =>

@@ -21,11 +21,15 @@ public sealed partial class SocialGameplayManager
     public void OpenAppInvites(string imageUrl, Action<Result>? callback)
     {
         if (Facebook is { } network)
+        {
             network.SendInvite(new FacebookAppInvite(ExternalLinksHelper.GetFacebookAppInviteUrl(), imageUrl), result =>
                 callback.Alive?.Invoke(Convert(result))
             );
+        }
         else
+        {
             callback.Alive?.Invoke(Result.Failed);
+        }
     }
 
     public void ReadPendingRequests(Action<Result, Request[]?>? callback)
@@ -140,11 +144,15 @@ public sealed partial class SocialGameplayManager
     )
     {
         if (GetAchievementAPI(socialType) is { } service)
+        {
             service.ReportAchievementProgress(achievement, progress, (result, reported) =>
                 callback.Alive?.Invoke(Convert(result), reported)
             );
+        }
         else
+        {
             callback.Alive?.Invoke(Result.Failed, achievement);
+        }
     }
 
     public void ResetAllAchievements(SocialType socialType, Action<Result>? callback)

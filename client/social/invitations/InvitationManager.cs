@@ -74,11 +74,15 @@ public sealed class InvitationManager : Singleton<InvitationManager>
         if (provider.Handler == InvitationHandler.GetSocial)
         {
             if (CanUseGetSocial)
+            {
                 SendInvitation(provider);
+            }
             else
+            {
                 Log.Error(
                     $"[{nameof(InvitationManager)}] Trying to open a GetSocial invitation provider view without GetSocial available."
                 );
+            }
             return;
         }
         if (SocialGameplayManager.TryGetInstance is not { } networks)
@@ -245,14 +249,18 @@ public sealed class InvitationManager : Singleton<InvitationManager>
     {
         DebugLog($"Invitation sent via {provider.ProviderDisplayName}");
         if (provider.InvitationImageUrl.Length == 0)
+        {
             Send(null);
+        }
         else
+        {
             new ImageFetcher(
                 provider.ProviderId,
                 provider.InvitationImageUrl,
                 (picture, _, _) => Send(UIHelpers.ResizeTexture2d(picture, provider.ImageWidth, provider.ImageHeight)),
                 null
             ).Execute();
+        }
 
         void Send(Texture? picture)
         {

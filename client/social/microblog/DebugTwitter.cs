@@ -50,11 +50,15 @@ public sealed class DebugTwitter : Component
     public void GetFriends() => Service?.FetchFriends(askForPermission: true, static result =>
         {
             if (result == SocialAPI.ResultState.Success)
+            {
                 LogResponse(
                     $"FetchFriends : [{string.Concat(Service.Friends.Select(static friend => $"{friend.UserId} : {friend.Name},"))}]"
                 );
+            }
             else
+            {
                 Log.Warning("[DebugSocial] TwitterAPI Fail to FetchFriends.");
+            }
         });
 
     private static void Publish(Publication publication) =>

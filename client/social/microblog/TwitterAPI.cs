@@ -10,12 +10,14 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
     public override void Initialize(Action<ResultState>? callback)
     {
         if (ConnectionState == State.Created)
+        {
             Run(
                 TimeOutType.NormalTimeOut,
                 () => SetState(State.Initialized, callback),
                 " Try Initialization.",
                 " Initialization fake finished : True"
             );
+        }
     }
 
     public override void Connect(Action<ResultState>? callback) => Connect("Try Connection.", callback);

@@ -126,9 +126,11 @@ public sealed partial class FacebookAPI
         void OnInvitableFriendImageReceived(ImageFetchResult[]? results, object? customData)
         {
             foreach (ImageFetchResult result in results ?? [])
-            foreach (FacebookInvitableFriend friend in shown)
-                if (friend.UserId == result.UserId)
-                    friend.Image = result.Image;
+            {
+                foreach (FacebookInvitableFriend friend in shown)
+                    if (friend.UserId == result.UserId)
+                        friend.Image = result.Image;
+            }
             operation.State = results is null ? OperationState.Failed : OperationState.Success;
         }
     }

@@ -137,12 +137,14 @@ public sealed partial class FacebookAPI
             yield break;
         _requests.Remove(request);
         if (request.Role == Request.RequestRole.Receiver)
+        {
             yield return RunRequest(
                 operation,
                 answer => Network.SendRequest("DELETE", $"{Uri.EscapeDataString(request.Id)}_{UserId}", answer),
                 OnDeleteRequest,
                 "Fail to delete pending request : "
             );
+        }
     }
 
     private bool OnDeleteRequest(NetworkResponse answer) => LogResponse("Success to delete pending request : ", answer);
@@ -173,10 +175,12 @@ public sealed partial class FacebookAPI
             DebugLog("Try parse the app launch url : ", answer);
             string link = answer.Data?["url"].AsText ?? "";
             if (link.Contains("request_ids") && link.Contains("notif"))
+            {
                 id = link.Split('&')
                     .Where(static piece => piece.Contains("request_ids"))
                     .Select(static piece => piece.Split('=').ElementAtOrDefault(1) ?? "")
                     .Last();
+            }
             return true;
         }
     }
@@ -223,9 +227,11 @@ public sealed partial class FacebookAPI
             FacebookProfile.PageLikes[id] = name;
         }
         if (_socialManager.DebugMode)
+        {
             DebugLog(
                 $"Pages liked by the user : {string.Concat(FacebookProfile.PageLikes.Select(static page => $"[{page.Key}:{page.Value}]"))}"
             );
+        }
         return true;
     }
 

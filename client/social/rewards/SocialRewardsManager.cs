@@ -223,6 +223,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     private void OnFacebookPublished(Result result, PublicationContainer container)
     {
         if (result == Result.Success)
+        {
             PurchaseSocialReward(
                 container.Type switch
                 {
@@ -231,6 +232,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
                     _ => SocialActionType.PublicationRace,
                 }
             );
+        }
     }
 
     private void OnPendingRequestsRead(Result result, Request[]? requests)

@@ -124,10 +124,12 @@ internal sealed class MemoryPage(Action changed)
             page.Text(place, lines: 2);
         page.Text(string.Join(", ", item.Contexts));
         if (Options.ShowInOutContexts)
+        {
             page.Text(
                 string.Join(", ", item.InRefs.Concat(item.OutRefs).SelectMany(static each => each.Item.Contexts).Distinct()),
                 lines: 2
             );
+        }
         page.Buttons(
             ("Who holds it", () => Open(new InItemRefTreeNode(new ItemRef(item, "")))),
             ("What it holds", () => Open(new OutItemRefTreeNode(new ItemRef(item, ""))))

@@ -77,8 +77,11 @@ public abstract class DebugPlatformGames<T> : DebugPanel
     private void UpdateFirst(double progress)
     {
         if (Service is not { Achievements: [var first, ..] } service)
+        {
             Warn("No achievement is known yet.");
+        }
         else
+        {
             service.ReportAchievementProgress(first, progress, (result, achievement) =>
             {
                 if (result == ResultState.Success)
@@ -86,6 +89,7 @@ public abstract class DebugPlatformGames<T> : DebugPanel
                 else
                     Warn($"{ProgressService} Fail to Update Achievements.");
             });
+        }
     }
 
     private void ResetAchievements() =>

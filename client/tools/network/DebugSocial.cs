@@ -80,9 +80,11 @@ public sealed partial class DebugSocial : DebugPanel
         CareerConnection.WithCareer(career =>
         {
             if (career is not null)
+            {
                 CareerConnection
                     .Find<QuorPlayerProfileService>()
                     ?.PerformCheckSocialStatus(career, SocialType.Facebook, service.FacebookProfile.UserId, OnStatus);
+            }
         });
 
         static void OnStatus(bool isSuccess, QuorSocialStatus? status)

@@ -36,8 +36,10 @@ public sealed class OnTutorialCompletedCheck(int dynamicTutorialUniqueID, bool c
     public override void CheckCondition()
     {
         if (_parentTutorial is not null && (!comesBack || IsMenuFree()))
+        {
             Validated =
                 _parentTutorial.State == TutorialState.Validated || TutorialManager.Instance.IsTutorialComplete(dynamicTutorialUniqueID);
+        }
         if (comesBack && Validated)
             _menu = Common.MainMenu.MainMenu.Current!.InstanceId;
         base.CheckCondition();

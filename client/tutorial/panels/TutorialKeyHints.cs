@@ -35,9 +35,11 @@ public sealed class TutorialKeyHints : Component
     private void Show()
     {
         foreach ((string placeholder, InputActionType[] actions) in _names)
+        {
             _text?.AddReplacementString(
                 placeholder,
                 string.Join(" ", actions.Select(static action => ControlNames.GetName(action, ControlBindings.ActiveSlot)))
             );
+        }
     }
 }

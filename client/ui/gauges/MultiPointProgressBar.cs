@@ -53,6 +53,7 @@ public sealed class MultiPointProgressBar : UiBehaviour
     public void SetProgress(int currentCount, int wantedCount)
     {
         for (int i = 0; i < MaxPoints; i++)
+        {
             SetColor(
                 i,
                 PointProgress.GetPointColor(
@@ -65,6 +66,7 @@ public sealed class MultiPointProgressBar : UiBehaviour
                     _emptyColor
                 )
             );
+        }
     }
 
     public void SetColor(int pointIndex, Color color) => _pointImages[pointIndex].Color = color;

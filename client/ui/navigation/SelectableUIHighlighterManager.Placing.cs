@@ -151,8 +151,10 @@ public sealed partial class SelectableUIHighlighterManager
     private void _UpdateCameraDepthOffset(Canvas canvas)
     {
         if (_currentCamera != null)
+        {
             _currentCamera.Depth =
                 _camOverlayDepthOffset + (canvas.Mode == CanvasMode.Overlay ? 2147483648f : CameraOf(canvas)?.Depth ?? 0f);
+        }
     }
 
     private static Camera? CameraOf(Canvas canvas) =>

@@ -44,11 +44,13 @@ public sealed class ColliderRaycaster : Component
     protected override void OnWake()
     {
         if (TouchDeviceInputManager.TryGetInstance is null)
+        {
             Logger.LogWarning(
                 nameof(ColliderRaycaster),
                 "Thsi behaviour is meant to be used when a TouchDeviceInputManager is present. It won't work without !",
                 this
             );
+        }
         TouchDeviceInputManager.Tap += OnTap;
     }
 

@@ -72,6 +72,7 @@ public sealed class ScreenConstrainedUI : Component
     {
         Vector3 offset = Vector3.Zero;
         foreach (Vector3 corner in _corners)
+        {
             for (int i = 0; i < 2; i++)
             {
                 if (_screenRect.Min[i] > corner[i])
@@ -79,6 +80,7 @@ public sealed class ScreenConstrainedUI : Component
                 else if (_screenRect.Max[i] < corner[i])
                     offset[i] = MathF.Min(_screenRect.Max[i] - corner[i], offset[i]);
             }
+        }
         return offset;
     }
 }

@@ -121,10 +121,12 @@ public sealed class ShaderPropertiesAnimator : Component
     protected override void OnFrame()
     {
         if (_currentPosition != _targetPosition && _currentPosition >= 0f)
+        {
             _currentPosition =
                 _animationDuration > 0f
                     ? Maths.MoveTowards(_currentPosition, _targetPosition, Clock.FrameTime / _animationDuration)
                     : _targetPosition;
+        }
         Apply(_currentPosition);
     }
 

@@ -81,6 +81,7 @@ public sealed partial class Actor
                 Dynamics.Mode = DynamicsMode.OffRoad;
             DunvikDebugSettings settings = DunvikDebugManager.Instance.DebugSettings;
             if (track.GetComponentInChildren<RacingLineComponent>() is { } lines)
+            {
                 Dynamics.Analyzer.CreateRacingLineAnalyzer(
                     lines.RacingLine,
                     lines.ReversedRacingLine,
@@ -90,6 +91,7 @@ public sealed partial class Actor
                     checkpoints: null,
                     raceLapCount: 1
                 );
+            }
         }
         if (ActorType != ActorType.RaceGhost)
         {

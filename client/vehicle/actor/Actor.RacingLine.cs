@@ -39,6 +39,7 @@ public sealed partial class Actor
     )
     {
         if (_dynamics?.RacingLineAnalyzer is { } analyzer)
+        {
             return analyzer.TryGetData(
                 extrapolationTime,
                 ref length,
@@ -48,6 +49,7 @@ public sealed partial class Actor
                 out item,
                 out nextBrakingPointItem
             );
+        }
         position = Vector3.Zero;
         item = null;
         nextBrakingPointItem = null;
@@ -64,6 +66,7 @@ public sealed partial class Actor
     )
     {
         if (_dynamics?.RacingLineAnalyzer is { } analyzer)
+        {
             return analyzer.TryGetData(
                 extrapolationTime,
                 ref length,
@@ -72,6 +75,7 @@ public sealed partial class Actor
                 out position,
                 out nextBrakingPointItem
             );
+        }
         position = Vector3.Zero;
         nextBrakingPointItem = null;
         return false;

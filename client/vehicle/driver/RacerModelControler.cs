@@ -97,10 +97,12 @@ public sealed class RacerModelControler : Component
             return;
         Lod[] levels = group.GetLods();
         for (int i = 0; i < levels.Length; i++)
+        {
             levels[i] = new Lod(
                 levels[i].ScreenHeight,
                 [.. levels[i].Renderers.Select(worn => ReferenceEquals(worn, former) ? helmet : worn)]
             );
+        }
         group.SetLods(levels);
     }
 

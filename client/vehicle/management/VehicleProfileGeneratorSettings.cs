@@ -163,10 +163,12 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
         DatabaseManager? database = DatabaseManager.TryGetInstance;
         Catalog? catalog = database?.GetCatalog<Catalog>();
         if (catalog is null)
+        {
             Logger.LogError(
                 nameof(VehicleProfileGeneratorSettings),
                 $"GenerateProfile is being called but there is no {(database is null ? "Database.DatabaseManager" : "Vehicle Catalog")}."
             );
+        }
         return catalog;
     }
 }

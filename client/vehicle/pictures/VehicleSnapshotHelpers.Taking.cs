@@ -49,10 +49,12 @@ public static partial class VehicleSnapshotHelpers
         SceneObject instance = EngineObject.Clone(template);
         Texture? picture = callback is null ? null : VehicleSnapshotMaker.CreateSnapshotTexture();
         if (!instance.GetComponent<VehicleSnapshotMaker>()!.TakeSnapshot(vehicleActor, picture, profile))
+        {
             Logger.LogError(
                 nameof(VehicleSnapshotHelpers),
                 $"Can't take snapshot of vehicleActor : {(profile ?? vehicleActor.Profile)?.UniqueID}"
             );
+        }
         EngineObject.Destroy(instance);
         callback?.Invoke(profile, CreateSprite(picture!));
     }

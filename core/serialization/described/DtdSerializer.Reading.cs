@@ -210,10 +210,14 @@ public partial class DtdSerializer
 
         type.SkiperReference = type.IsReferencable ? _binder.GetReferenceSkiper(type) : type._skiper;
         if (type.IsReferencable)
+        {
             type.ReaderReference = isBound ? _binder.GetReferenceReader(type) : SkipValue;
+        }
         else
+        {
             type.ReaderReference =
                 isBound && !type.BindData!.IsValueType && type.BindData != typeof(string) ? ReadFormerStruct : type._reader;
+        }
     }
 
     /// <summary>

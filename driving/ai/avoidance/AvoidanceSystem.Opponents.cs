@@ -211,6 +211,7 @@ public sealed partial class AvoidanceSystem
         Vector3 velocity = opponent.Velocity;
         float pedal = opponent.BrakingControl.PedalPosition;
         if (isInRange && look.Velocity > slow && pedal != 0f)
+        {
             // Brakes can't make the car drive backwards.
             velocity +=
                 opponent.ForwardVector
@@ -218,6 +219,7 @@ public sealed partial class AvoidanceSystem
                     -MathF.Max(0f, opponent.LongitudinalVelocity),
                     Utils.ClampedIntervalLerp(look.Velocity, slow, fast, 0f, longest) * opponent.Analyzer.MaxBrakingDeceleration * pedal
                 );
+        }
         return _dynamics.GetLocalVectorZ(velocity);
     }
 
@@ -283,11 +285,13 @@ public sealed partial class AvoidanceSystem
         if (opponent.IsHavingPriority && !opponent.IsLateralOpponent)
             speed = MathF.Min(speed, opponentVelocity + MathF.Sqrt(-2f * look.Braking * relation.Gap));
         if (opponent.IsHavingPriority && relation.Gap != relation.RawGap)
+        {
             speed = MathF.Min(
                 speed,
                 opponentVelocity
                     * Utils.ClampedIntervalLerp(relation.RawGap, 0.1f * relation.SafetyDistance, 0.7f * relation.SafetyDistance, 0.96f, 1f)
             );
+        }
         return MathF.Min(fastest, speed);
     }
 

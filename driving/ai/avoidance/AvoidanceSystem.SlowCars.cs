@@ -133,13 +133,17 @@ public sealed partial class AvoidanceSystem
         if (obstacle.Side != 0f && (isDecided || isAlongside))
             return;
         if (left < ample || right < ample)
+        {
             obstacle.Side = left > right ? -1f : 1f;
+        }
         else
+        {
             obstacle.Side = Maths.Sign(
                 GetDistanceFromLine(_dynamics, RacingLineAnalyzer!.NearestItem!)
                     + obstacle.Side * faithfulness
                     - (obstacle.Left + obstacle.Right) / 2f
             );
+        }
     }
 
     /// <summary>Measures the road ahead: the smallest width on each side of the racing line, and the radius of the tightest bend.</summary>

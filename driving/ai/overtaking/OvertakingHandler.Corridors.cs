@@ -97,6 +97,7 @@ public sealed partial class OvertakingHandler
             return false;
         StraightLineOvertakingData estimate = StraightLineOvertakingData.INVALID;
         if (opponent.NoseToTail >= -straightLineOvertakingDistance && opponent.NoseToTail < range)
+        {
             TryGetStraightLineOvertakingExtrapolatedData(
                 _dynamics,
                 opponent.Dynamics,
@@ -106,6 +107,7 @@ public sealed partial class OvertakingHandler
                 longest,
                 step
             );
+        }
         target.UpdateStraightLineOvertakingData(estimate);
         return DoesPathRemainWideEnough(
             corridorDistanceFromOppositeBorder,

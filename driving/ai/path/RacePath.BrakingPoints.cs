@@ -42,6 +42,7 @@ public sealed partial class RacePath
             && first.PreviousItem is { } before
             && line.TryGetPreviousBrakingPointItemFrom(before, out RacingLineItem? behind, out _, RollingStartLookback)
         )
+        {
             TryAddBrakingPoint(
                 behind!,
                 0,
@@ -50,6 +51,7 @@ public sealed partial class RacePath
                 lapLength,
                 out _
             );
+        }
 
         RacingLineItem? item = first;
         float sight = maxPathDistance;

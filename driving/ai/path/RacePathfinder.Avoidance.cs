@@ -126,6 +126,7 @@ public sealed partial class RacePathfinder
                 node._targetLateralDeviation = target;
                 float way = Maths.Clamp(target, before - MaxOffsetChange, before + MaxOffsetChange) - start;
                 if (way > 0f)
+                {
                     ComputeEmergencyAvoidanceDataToRight(
                         caution,
                         lateralOpponentsDistances,
@@ -135,7 +136,9 @@ public sealed partial class RacePathfinder
                         safePathParameters,
                         pathAvoidanceSettings
                     );
+                }
                 else
+                {
                     ComputeEmergencyAvoidanceDataToLeft(
                         caution,
                         lateralOpponentsDistances,
@@ -145,6 +148,7 @@ public sealed partial class RacePathfinder
                         safePathParameters,
                         pathAvoidanceSettings
                     );
+                }
                 float step = ClampLateralMaxAvoidance(most, lateralDeviationUpdateTime);
                 float outside = way > 0f ? low - step - start : start - (high + step);
                 hurry = MathF.Max(

@@ -129,8 +129,11 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
             out _
         );
         if (left == 0f && right == 0f)
+        {
             PathFinder.UpdatePathDeviationToTarget(blockingPosition, halfWidth, walls, freeMove, firstUpdate);
+        }
         else
+        {
             PathFinder.UpdatePathDeviationToTarget(
                 blockingPosition,
                 halfWidth,
@@ -142,6 +145,7 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
                 firstUpdate,
                 StateSettings.EmergencyLateralSpeedCoef
             );
+        }
     }
 
     private bool TryGetBlockingPosition(Vector3 vehiclePosition, Vector3 target, out Vector3 position) =>

@@ -67,6 +67,7 @@ public abstract partial class DrivingState<T>
             RacePathBrakingPoint? close = i > 0 ? SlowDownInZigZag(path.BrakePoints[i - 1], point, ref radius) : null;
             point.IsZigZag = Maths.Sign(after) != Maths.Sign(point.CurvatureRadius) && MathF.Abs(after) < MIN_CURVATURE_RADIUS_FOR_ZIGZAG;
             if (point.IsZigZag)
+            {
                 radius *= Utils.ClampedIntervalLerp(
                     radius / MathF.Abs(after),
                     0.1f,
@@ -74,6 +75,7 @@ public abstract partial class DrivingState<T>
                     0.99f,
                     Utils.ClampedIntervalLerp(after, 100f, 300f, 0.85f, 0.95f)
                 );
+            }
             point.Velocity =
                 MathF.Max(GetCurveVelocity(radius, useSteeringControlAngle: false), MIN_CURVATURE_RADIUS_VELOCITY)
                 * GetBrakingPointVelocityCoef(radius)

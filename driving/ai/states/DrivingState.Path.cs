@@ -40,15 +40,21 @@ public abstract partial class DrivingState<T>
             return false;
         float span = PathFinder.OnPathDeviationUpdated(time);
         if (!useAvoidance)
+        {
             ReturnTowards(referenceRacingLineDistance, vehiclePosition, span);
+        }
         else if (IsInStartRaceContext(time))
+        {
             PathFinder.UpdateStartPathDeviation(
                 span * StateSettings.LateralDistanceDecreaseSpeed,
                 AvoidanceSystem.VehicleHalfWidth,
                 PathFinder.WallsSafetyDistance
             );
+        }
         else
+        {
             UpdatePathDeviationDefault(span, lateralCautionDistance, referenceRacingLineDistance);
+        }
         UpdateBrakingPointsVelocity(time);
         return true;
     }

@@ -104,9 +104,11 @@ public abstract partial class DrivingState<T>
         const float leastCurvature = 0.0001f;
         Vector3 origin = Dynamics.GetSteeringControlOrigin();
         if (steeringAnticipationTime > 0f && steeringAnticipationStartPositionCoef != 0f)
+        {
             origin += PathFinder.GetPathOffset(
                 AiData.LongitudinalVelocity * steeringAnticipationTime * steeringAnticipationStartPositionCoef
             );
+        }
         Vector3 near = AtHeightOf(target.FinalSteeringTarget, origin);
         if (IsMovingSlowly)
         {

@@ -138,13 +138,17 @@ public abstract partial class DrivingState<T>
     protected static bool TryGetVelocityFromCurve(RacePathCurveData curveData, float completion, ref float anticipatedMaxVelocity)
     {
         if (completion < 0f)
+        {
             anticipatedMaxVelocity = Maths.Lerp(
                 curveData.CurveStartVelocity,
                 curveData.ApexVelocity,
                 (completion + 1f) * (completion + 1f)
             );
+        }
         else if (curveData.CurveEndVelocity <= anticipatedMaxVelocity)
+        {
             anticipatedMaxVelocity = Maths.Lerp(curveData.ApexVelocity, curveData.CurveEndVelocity, completion);
+        }
         return true;
     }
 
@@ -230,11 +234,13 @@ public abstract partial class DrivingState<T>
     protected float ComputeDefaultCurveVelocity(bool usePathCurvatureRadius, float absCurvatureRadius, float pathCurvatureRadius)
     {
         if (usePathCurvatureRadius)
+        {
             absCurvatureRadius = Maths.LerpUnclamped(
                 absCurvatureRadius,
                 MathF.Abs(pathCurvatureRadius),
                 StateSettings.PathCurvatureRadiusCoefForSteeringTargetVelocity
             );
+        }
         return MathF.Max(GetCurveVelocity(absCurvatureRadius, useSteeringControlAngle: false), MIN_CURVATURE_RADIUS_VELOCITY);
     }
 

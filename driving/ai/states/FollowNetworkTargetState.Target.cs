@@ -85,11 +85,13 @@ public abstract partial class FollowNetworkTargetState<T>
         if (IAiManager.DebugAI)
             data.LateralDeviationDistanceCoef = data.HasUsableData ? -1f : 0f;
         if (data.HasUsableData)
+        {
             return AimAt(
                 Maths.MoveTowards(_lastSyncedLateralDeviationDistance, 0f, StateSettings.LateralDeviationCancelSpeed * deltaTime),
                 isOffRoad: false,
                 out referenceLateralDeviationDistance
             );
+        }
         referenceLateralDeviationDistance = 0f;
         return Dynamics.Position;
     }

@@ -47,10 +47,12 @@ public abstract partial class FollowNetworkTargetState<T>
             GetVelocityLimits(frames, distance, lastFrames, data.BestMessageData._anticipatedVelocity, ref velocity, out float most);
             Vector2 range = StateSettings.SpeedModifierDeltaDistanceRange;
             if (MathF.Abs(distance) > range.X && MathF.Abs(distance) <= MaxCatchUpDistance)
+            {
                 modifier =
                     distance < 0f
                         ? ComputeSpeedBonuses(distance, range.X, range.Y, ref coef, ref acceleration, ref damping)
                         : -ComputeSpeedMaluses(distance, range.X, range.Y, ref coef, ref acceleration, ref damping, ref most);
+            }
             velocity *= coef;
             if (IsInCurve)
                 velocity = MathF.Min(velocity, anticipatedVelocity);

@@ -47,15 +47,21 @@ public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehavio
             return false;
         float span = PathFinder.OnPathDeviationUpdated(time);
         if (!useAvoidance)
+        {
             MoveFreely(referenceLateralDeviationDistance, span);
+        }
         else if (IsInStartRaceContext(time))
+        {
             PathFinder.UpdateStartPathDeviation(
                 span * StateSettings.LateralDistanceDecreaseSpeed,
                 AvoidanceSystem.VehicleHalfWidth,
                 PathFinder.WallsSafetyDistance
             );
+        }
         else
+        {
             UpdateDeviationToFollowTarget(targetPosition, referenceLateralDeviationDistance, lateralCautionDistance, span);
+        }
         UpdateBrakingPointsVelocity(time);
         return true;
     }

@@ -92,8 +92,10 @@ public static class LUTGenerator
         var table = new Texture(width, height);
         var colors = new Color[width * height];
         for (int x = 0; x < width; x++)
-        for (int y = 0; y < height; y++)
-            colors[y * width + x] = colorAt(x, y);
+        {
+            for (int y = 0; y < height; y++)
+                colors[y * width + x] = colorAt(x, y);
+        }
         table.SetPixels(colors);
         return table;
     }

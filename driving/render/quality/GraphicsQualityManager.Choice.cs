@@ -112,10 +112,12 @@ public sealed partial class GraphicsQualityManager
         void Report(string matches, string requirement, char sign, IGraphicsQualityProfile profile, GraphicsQualityMode result)
         {
             if (_debugMode)
+            {
                 Log(
                     $"Device {matches} CPU requirement of {requirement} : {Device.ProcessorMegahertz}MHz x {Device.ProcessorCount} {sign} "
                         + $"{profile.CpuFrequencyRequired}MHz x {profile.CpuProcessorCountRequired} -> {result}"
                 );
+            }
         }
     }
 

@@ -157,11 +157,13 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
         profile.GetProfile(_currentMultiPlayerMode)!.Apply();
         _currentLevelGraphicsQualityMode = mode;
         if (_debugMode)
+        {
             Logger.Log(
                 nameof(GraphicsQualityManager),
                 $"Apply Quality Profile for mode {_currentMultiPlayerMode} -> {profile.Name}",
                 profile
             );
+        }
     }
 
     /// <summary>Changes the device's mode and applies it to the current level. The mode isn't stored.</summary>

@@ -23,11 +23,13 @@ public sealed class GraphicsQualityMapping : DataAsset
             return ScreenResolution;
         Resolution resolution = settings.ComputeResolutionFromLevel(levelType, nativeResolution);
         if (GraphicsQualityManager.TryGetInstance is { DebugMode: true })
+        {
             Logger.Log(
                 nameof(GraphicsQualityMapping),
                 $"{qualityMode} in {levelType} : Resolution is : ({resolution.Width} x {resolution.Height}) "
                     + $"from ({nativeResolution.Width} x {nativeResolution.Height})"
             );
+        }
         return resolution;
     }
 }

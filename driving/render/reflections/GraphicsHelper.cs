@@ -23,16 +23,18 @@ public abstract class GraphicsHelper : Graphics.GraphicsHelper
             ? GetOrCreateRoughReflection(surroundings)
             : null;
         foreach (Renderer renderer in vehicle.GetComponentsInChildren<Renderer>(includeInactive: true))
-        foreach (Material? material in renderer.Materials)
         {
-            if (material == null)
-                continue;
-            material.DisableKeyword(ReflectionManager.DPM_ENVMAP_ON);
-            material.SetTexture(Uniforms.CubeMapProperty, surroundings);
-            if (rough is not null)
-                material.SetTexture(Uniforms.RoughReflectionTexProperty, rough);
-            if (noSpecular && material.HasProperty(_specular))
-                material.SetFloat(_specular, 0f);
+            foreach (Material? material in renderer.Materials)
+            {
+                if (material == null)
+                    continue;
+                material.DisableKeyword(ReflectionManager.DPM_ENVMAP_ON);
+                material.SetTexture(Uniforms.CubeMapProperty, surroundings);
+                if (rough is not null)
+                    material.SetTexture(Uniforms.RoughReflectionTexProperty, rough);
+                if (noSpecular && material.HasProperty(_specular))
+                    material.SetFloat(_specular, 0f);
+            }
         }
     }
 

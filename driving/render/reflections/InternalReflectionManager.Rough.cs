@@ -19,10 +19,12 @@ public abstract partial class InternalReflectionManager
         if (reflection?.RenderTexture is not { } source || _reflectionManager == null)
         {
             if (Logger.EnableFileLog)
+            {
                 Logger.LogError(
                     GetType().Name,
                     $"Cannot create a rough reflection from a null source pr reflection manager!{reflection != null} - {_reflectionManager != null}"
                 );
+            }
             return;
         }
         if (!HasRoughMaterials())

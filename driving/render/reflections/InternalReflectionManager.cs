@@ -161,14 +161,18 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     private protected static void WriteTextures(Reflection reflection)
     {
         if (reflection.Mode == ReflectionShape.DualParaboloidMap)
+        {
             reflection._SetTexturesToChildren(
                 ReflectionManager.Uniforms.DualParaboloidFrontMapProperty,
                 reflection.RenderTexture,
                 ReflectionManager.Uniforms.DualParaboloidBackMapProperty,
                 reflection.BackRenderTexture
             );
+        }
         else
+        {
             reflection._SetTextureToChildren(ReflectionManager.Uniforms.CubeMapProperty, reflection.RenderTexture);
+        }
     }
 
     private protected static void WriteRoughTexture(Reflection reflection, RenderTexture? rough) =>

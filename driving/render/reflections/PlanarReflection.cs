@@ -218,12 +218,16 @@ public sealed partial class PlanarReflection : ICameraListener
         RenderTextureAllocator.ReleaseTemporary(_reflectionTexture);
         int size = SizeWithoutProfile;
         if (GraphicsQualityProfile.CurrentProfile is { } profile)
+        {
             size = profile.PlanarReflectionResolution;
+        }
         else
+        {
             Logger.LogWarning(
                 nameof(PlanarReflection),
                 "There is no GraphicsQualityManager in this scene to get the reflection texture resolution."
             );
+        }
         CameraTextureFormat maxFormat = GraphicsQualityLevel.QualityProfile?.MaxCameraTextureFormat ?? CameraTextureFormat.LDR;
         var format = (CameraTextureFormat)Math.Min((int)_textureFormat, (int)maxFormat);
         _reflectionTexture = RenderTextureAllocator.GetTemporary(size, size, DepthBits, GraphicsHelper.GetCameraTextureFormat(format));

@@ -76,12 +76,14 @@ public partial class Reflection
         if (_mode == ReflectionShape.DualParaboloidMap)
         {
             if (RenderTexture is { } front)
+            {
                 _SetTexturesToChildren(
                     Uniforms.DualParaboloidFrontMapProperty,
                     front,
                     Uniforms.DualParaboloidBackMapProperty,
                     BackRenderTexture
                 );
+            }
             _SetMaterialKeywordsToChildren(ReflectionManager.DPM_ENVMAP_ON, enable: true);
         }
         else

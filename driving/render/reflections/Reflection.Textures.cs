@@ -71,12 +71,14 @@ public partial class Reflection
     public static int GetTextureResolution(ReflectionShape shape)
     {
         if (GraphicsQualityProfile.CurrentProfile is { } profile)
+        {
             return shape switch
             {
                 ReflectionShape.CubeMap => profile.CubeMapResolution,
                 ReflectionShape.DualParaboloidMap => profile.DualParaboloidMapResolution,
                 _ => DefaultResolution,
             };
+        }
         Logger.LogWarning(
             nameof(Reflection),
             "There is no GraphicsQualityLevel in this scene \r\n\t\t\t\t\t\t\t\t\t to get the reflection texture resolution."

@@ -55,9 +55,11 @@ public class Skydome
     public static void SetBackgroundRenderQueueToChildren(SceneObject sceneObject)
     {
         foreach (Renderer renderer in sceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))
-        foreach (Material? material in renderer.SharedMaterials)
-            if (material != null)
-                material.Queue = DrawnFirst;
+        {
+            foreach (Material? material in renderer.SharedMaterials)
+                if (material != null)
+                    material.Queue = DrawnFirst;
+        }
     }
 
     public static void SetDontSaveFlagToChildren(SceneObject sceneObject)

@@ -411,6 +411,7 @@ internal static partial class GameShaders
         );
 
         foreach (string name in (ReadOnlySpan<string>)[ShadowMap.RenderZShaderName, VehicleDepths])
+        {
             Shader.Define(
                 new ShaderDefinition(name, "render-z.glsl")
                 {
@@ -418,5 +419,6 @@ internal static partial class GameShaders
                     Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }],
                 }
             );
+        }
     }
 }

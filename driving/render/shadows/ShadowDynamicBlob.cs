@@ -127,10 +127,12 @@ public partial class ShadowDynamicBlob : ShadowBlob
         _ShadowTransform = _shadowObjectRoot.Transform;
         // The ambient occlusion below the car keeps its size when the cast shadow is enlarged.
         for (int i = 0; i < QuadCorners; i++)
+        {
             _Vertices[i] = Vector3.Scale(
                 _Vertices[i],
                 new Vector3(_initialBaseScale.X / _baseScale.X, 1f, _initialBaseScale.Y / _baseScale.Y)
             );
+        }
         _UploadMesh();
     }
 

@@ -205,9 +205,11 @@ public sealed class PathFinding
         int width = Math.Min(x + radius, _gridSize - 1) - left + 1;
         int last = Math.Min(y + radius, _gridSize - 1);
         for (int row = Math.Max(y - radius, 0); row <= last; row++)
+        {
             foreach (float crossing in _crossings.AsSpan(left + row * _gridSize, width))
                 if (crossing != NoCrossing)
                     return true;
+        }
         return false;
     }
 

@@ -30,8 +30,10 @@ public static class NearestNeighbours
     {
         var pairs = new List<(float Distance, int Source, int Neighbour)>(sources.Count * neighbours.Count);
         for (int s = 0; s < sources.Count; s++)
-        for (int n = 0; n < neighbours.Count; n++)
-            pairs.Add((Vector3.Distance(sources[s], neighbours[n]), s, n));
+        {
+            for (int n = 0; n < neighbours.Count; n++)
+                pairs.Add((Vector3.Distance(sources[s], neighbours[n]), s, n));
+        }
         pairs.Sort();
 
         List<int> found = Enumerable.Repeat(-1, sources.Count).ToList();

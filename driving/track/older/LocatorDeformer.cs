@@ -34,6 +34,7 @@ public sealed class LocatorDeformer : BlockDeformer
             locators.Next();
         }
         if (sounds.Count > 0)
+        {
             new AudioDeformer
             {
                 Deformers = Deformers,
@@ -43,6 +44,7 @@ public sealed class LocatorDeformer : BlockDeformer
                 Part = Part,
                 Location = Location,
             }.Deform();
+        }
     }
 
     private SceneObject? FindSound(BlockModel model) =>

@@ -112,6 +112,7 @@ public sealed partial class Track
             !line.HasNearestItem
             || !line.TryUpdateNearestData(position, forward, stayOnItemSeries: false, isForwardSearch: true, MaxStep, out _, out _)
         )
+        {
             line.TryInitialize(
                 position,
                 forward,
@@ -121,6 +122,7 @@ public sealed partial class Track
                 initializeRaceData: true,
                 racingLineAnalyzer: null
             );
+        }
         return line.HasNearestItem;
     }
 

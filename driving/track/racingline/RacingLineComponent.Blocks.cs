@@ -89,6 +89,7 @@ public sealed partial class RacingLineComponent
         for (int way = 0; way < ways.PathCount; way++)
         {
             for (int i = 0; i < count; i++)
+            {
                 AddItem(
                     racingLineBuilder,
                     ways,
@@ -104,6 +105,7 @@ public sealed partial class RacingLineComponent
                     roadSidesAsRoad,
                     forbiddenRoadSides
                 );
+            }
         }
     }
 
@@ -130,6 +132,7 @@ public sealed partial class RacingLineComponent
             bool isSecondWay = way == 1;
             bool runsBack = isSecondWay != reverse;
             for (int i = from; i <= to; i++)
+            {
                 AddItem(
                     _racingLineBuilder,
                     ways,
@@ -145,6 +148,7 @@ public sealed partial class RacingLineComponent
                     roadSidesAsRoad,
                     forbiddenRoadSides
                 );
+            }
         }
     }
 

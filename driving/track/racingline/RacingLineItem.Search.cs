@@ -73,6 +73,7 @@ public partial class RacingLineItem
             place.LateralDeviationCoefficient = item.GetLateralDeviationCoefficient(query.Point, out place.SignedWidth);
             float budget = mainItemMaxLengthOffset - mainItemNearestLengthOffset;
             if (budget > 0f)
+            {
                 return next.TryGetNextNearestPositionRec(
                     in query,
                     previousOnWrongWayState,
@@ -82,6 +83,7 @@ public partial class RacingLineItem
                     ref mainItemNearestLengthOffset,
                     ref nearestLengthOffset
                 );
+            }
         }
         else
         {
@@ -91,6 +93,7 @@ public partial class RacingLineItem
                 nearestLengthOffset = Vector3.Dot(item.Position - previous.NearestPosition, item.Forward);
                 float budget = mainItemMaxLengthOffset + mainItemNearestLengthOffset;
                 if (budget > 0f && item._previousItem is { } before)
+                {
                     return before.TryGetPreviousNearestPositionRec(
                         in query,
                         previousOnWrongWayState,
@@ -100,6 +103,7 @@ public partial class RacingLineItem
                         ref mainItemNearestLengthOffset,
                         ref nearestLengthOffset
                     );
+                }
             }
             place.LateralCoefficient = 0f;
             place.LateralDeviationCoefficient = 0f;

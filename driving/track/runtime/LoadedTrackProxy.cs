@@ -155,6 +155,7 @@ public partial class LoadedTrackProxy : TrackProxy
     )
     {
         if (Track.Current is { } track)
+        {
             return new TrackPreviewMeshGenerator(
                 track,
                 blockVisibility,
@@ -164,7 +165,9 @@ public partial class LoadedTrackProxy : TrackProxy
                 markerSizeInMeters,
                 directionSizeInMeters
             );
+        }
         if (Older is { } older)
+        {
             return new Zorvik.OlderTrack.TrackPreviewMeshGenerator(
                 older,
                 blockVisibility,
@@ -174,6 +177,7 @@ public partial class LoadedTrackProxy : TrackProxy
                 markerSizeInMeters,
                 directionSizeInMeters
             );
+        }
         return null;
     }
 

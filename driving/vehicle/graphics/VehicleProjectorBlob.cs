@@ -94,10 +94,12 @@ public class VehicleProjectorBlob : Component
             else
                 box.Encapsulate(corner);
             if (isOnRoad)
+            {
                 corner.Y =
                     blob.OriginalVertices[i].Z > 0f
                         ? GetHeightAtCorner(corner, road.Point, road.Normal) + FarEdgeHeight
                         : GetHeightAtCorner(corner, near, road.Normal) + NearEdgeHeight;
+            }
             blob.Vertices[i] = corner;
         }
         Vector3 size = box.Size * (1f - parameters.OverlapAllowed);

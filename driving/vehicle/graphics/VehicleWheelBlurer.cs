@@ -29,9 +29,11 @@ public sealed class VehicleWheelBlurer : LegacyGraphicsComponent, IPausable
     {
         _wheelMaterials.Clear();
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
-        foreach (Material? material in renderer.SharedMaterials)
-            if (material != null && material.Shader.Name.Contains(_shaderName, StringComparison.Ordinal))
-                _wheelMaterials.Add(material);
+        {
+            foreach (Material? material in renderer.SharedMaterials)
+                if (material != null && material.Shader.Name.Contains(_shaderName, StringComparison.Ordinal))
+                    _wheelMaterials.Add(material);
+        }
         SetBlurred(false);
     }
 

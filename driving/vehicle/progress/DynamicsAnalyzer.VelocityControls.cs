@@ -81,6 +81,7 @@ public partial class DynamicsAnalyzer
     {
         bool isFullThrottle = velocityCommand == float.MaxValue;
         if (!isFullThrottle && !_dynamics.HasObstacleAhead)
+        {
             return TryGetVelocityControls(
                 velocityCommand,
                 _dynamics.LongitudinalVelocity,
@@ -88,6 +89,7 @@ public partial class DynamicsAnalyzer
                 out enginePedalPosition,
                 out brakingControlPedalPosition
             );
+        }
         enginePedalPosition = isFullThrottle ? 1f : 0f;
         brakingControlPedalPosition = 0f;
         return isFullThrottle;

@@ -85,10 +85,12 @@ public sealed partial class NetworkClientPlayer
         if (!isExtrapolated)
         {
             if (!dynamics.IsRemoteControlLost)
+            {
                 Logger.LogError(
                     nameof(NetworkClientPlayer),
                     $"TryExtrapolateMotion failed for player: {Id}, AverageDeltaTime: {averageDeltaTime}"
                 );
+            }
             dynamics.IsRemoteControlLost = true;
             _isWaitingForFreshMotion = false;
             return false;

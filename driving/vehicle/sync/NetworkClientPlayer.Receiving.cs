@@ -64,6 +64,7 @@ public sealed partial class NetworkClientPlayer
             return;
         Disconnect();
         if (IsHero)
+        {
             SendMessage(
                 new ClientPlayerMessage(
                     message.ClientPlayerMessageType,
@@ -73,6 +74,7 @@ public sealed partial class NetworkClientPlayer
                     ClientPlayerMessage.DataBufferSize
                 )
             );
+        }
         RaiseEvent(message);
     }
 

@@ -151,6 +151,7 @@ internal sealed class AnimatorGraph
                     conditions[i] = (parameter, condition.Test, condition.Value);
                 }
                 if (isWhole)
+                {
                     resolved.Add(
                         new Transition
                         {
@@ -159,6 +160,7 @@ internal sealed class AnimatorGraph
                             Conditions = conditions,
                         }
                     );
+                }
             }
             return [.. resolved];
         }

@@ -44,9 +44,11 @@ internal sealed unsafe partial class GlDevice
     {
         ShaderKeyword[] keywords = shader.Definition.Keywords;
         for (int i = 0; i < keywords.Length; i++)
-        for (int k = 0; k < i && keywords[i].Group.Length > 0; k++)
-            if ((variant >> i & variant >> k & 1) != 0 && keywords[i].Group == keywords[k].Group)
-                return false;
+        {
+            for (int k = 0; k < i && keywords[i].Group.Length > 0; k++)
+                if ((variant >> i & variant >> k & 1) != 0 && keywords[i].Group == keywords[k].Group)
+                    return false;
+        }
         return true;
     }
 

@@ -57,12 +57,14 @@ internal sealed partial class GlDevice
             state.SourceBlend != 1 || state.DestinationBlend != 0 || state.SourceAlphaBlend != 1 || state.DestinationAlphaBlend != 0;
         Switch(EnableCap.Blend, ref _blends, blends);
         if (blends)
+        {
             _gl.BlendFuncSeparate(
                 _factors[state.SourceBlend],
                 _factors[state.DestinationBlend],
                 _factors[state.SourceAlphaBlend],
                 _factors[state.DestinationAlphaBlend]
             );
+        }
 
         Switch(
             EnableCap.DepthTest,

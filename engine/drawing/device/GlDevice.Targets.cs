@@ -125,28 +125,36 @@ internal sealed unsafe partial class GlDevice
         _framebuffers[key] = frame;
         BindFramebuffer(frame);
         if (key.IsBuffer)
+        {
             _gl.FramebufferRenderbuffer(
                 FramebufferTarget.Framebuffer,
                 FramebufferAttachment.ColorAttachment0,
                 RenderbufferTarget.Renderbuffer,
                 key.Color
             );
+        }
         else if (key.Color != 0)
+        {
             AttachTexture(FramebufferAttachment.ColorAttachment0, color!, target.Face);
+        }
         else
         {
             _gl.DrawBuffer(DrawBufferMode.None);
             _gl.ReadBuffer(ReadBufferMode.None);
         }
         if (key.IsDepthTexture)
+        {
             AttachTexture(FramebufferAttachment.DepthAttachment, depth!, target.Face);
+        }
         else if (key.Depth != 0)
+        {
             _gl.FramebufferRenderbuffer(
                 FramebufferTarget.Framebuffer,
                 FramebufferAttachment.DepthAttachment,
                 RenderbufferTarget.Renderbuffer,
                 key.Depth
             );
+        }
         GLEnum status = _gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
         if (status is not GLEnum.FramebufferComplete)
             Log.Error($"The graphics card refuses the target {(target.Color ?? target.Depth)!.Name}: {status}");
@@ -225,6 +233,7 @@ internal sealed unsafe partial class GlDevice
         if (samples > 0 && !what.IsDepthOnly)
             made.Samples = NewBuffer(store, samples);
         if (what.DepthBits > 0 && !what.IsDepthOnly)
+        {
             made.Depth = NewBuffer(
                 what.DepthBits switch
                 {
@@ -234,6 +243,7 @@ internal sealed unsafe partial class GlDevice
                 },
                 samples
             );
+        }
         return made;
 
         GlName NewBuffer(InternalFormat format, uint samples)

@@ -129,6 +129,7 @@ internal sealed unsafe partial class GlDevice
         uint size = (uint)cube.Width;
         fixed (byte* pixels = cube.Pixels)
             for (int face = 0; face < 6; face++)
+            {
                 _gl.TexImage2D(
                     TextureTarget.TextureCubeMapPositiveX + face,
                     0,
@@ -140,6 +141,7 @@ internal sealed unsafe partial class GlDevice
                     PixelType.UnsignedByte,
                     pixels + face * (nint)(size * size * 4)
                 );
+            }
         if (cube.HasMipMaps)
             _gl.GenerateMipmap(TextureTarget.TextureCubeMap);
         cube.ClearStaleRows();

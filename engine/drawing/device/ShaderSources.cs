@@ -63,12 +63,14 @@ public static class ShaderSources
             lock (_assemblies)
             {
                 foreach (Assembly assembly in _assemblies)
-                foreach (string name in assembly.GetManifestResourceNames())
                 {
-                    if (!name.EndsWith("." + file, StringComparison.Ordinal))
-                        continue;
-                    using var reader = new StreamReader(assembly.GetManifestResourceStream(name)!);
-                    return reader.ReadToEnd();
+                    foreach (string name in assembly.GetManifestResourceNames())
+                    {
+                        if (!name.EndsWith("." + file, StringComparison.Ordinal))
+                            continue;
+                        using var reader = new StreamReader(assembly.GetManifestResourceStream(name)!);
+                        return reader.ReadToEnd();
+                    }
                 }
             }
             throw new FileNotFoundException($"There is no shader source {file}");

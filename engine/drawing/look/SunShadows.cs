@@ -98,10 +98,12 @@ public sealed class SunShadows : Component, ICameraHooks
         Vector3 eye = camera.CameraToWorld.Position;
         Vector3 forward = -(Vector3)camera.CameraToWorld.GetColumn(2);
         if (camera.IsOrthographic)
+        {
             return (
                 eye + forward * (_distance * 0.5f),
                 MathF.Max(_distance * 0.5f, camera.OrthographicSize * MathF.Max(1f, camera.Aspect))
             );
+        }
         float x = 1f / projection.M00;
         float y = 1f / projection.M11;
         float slope = x * x + y * y;

@@ -66,6 +66,7 @@ public sealed partial class Material : IBeforeStore, IAfterLoad
             Keywords[keyword] = true;
         _values.Clear();
         foreach (StoredMaterialValue stored in _storedValues)
+        {
             _values.Set(
                 (PropertyId)stored.Name,
                 new PropertyValue
@@ -75,6 +76,7 @@ public sealed partial class Material : IBeforeStore, IAfterLoad
                     Reference = (object?)stored.Texture ?? stored.Numbers,
                 }
             );
+        }
         _storedKeywords = [];
         _storedValues = [];
     }

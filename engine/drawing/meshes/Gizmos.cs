@@ -35,10 +35,12 @@ public static class Gizmos
     public static void DrawLine(Vector3 from, Vector3 to)
     {
         if (to != from)
+        {
             Add(
                 Shapes.Box(LineWidth, LineWidth, (to - from).Length),
                 Matrix4x4.Compose((from + to) * 0.5f, Quaternion.LookRotation(to - from, Vector3.Up), Vector3.One)
             );
+        }
     }
 
     public static void DrawCube(Vector3 middle, float size) => Add(Shapes.Box(size, size, size), Matrix4x4.Translate(middle));
@@ -49,8 +51,10 @@ public static class Gizmos
     public static void DrawWireSphere(Vector3 middle, float radius)
     {
         for (int axis = 0; axis < 3; axis++)
-        for (int i = 0; i < RingCorners; i++)
-            DrawLine(At(axis, i), At(axis, i + 1));
+        {
+            for (int i = 0; i < RingCorners; i++)
+                DrawLine(At(axis, i), At(axis, i + 1));
+        }
 
         Vector3 At(int axis, int corner)
         {

@@ -148,8 +148,10 @@ public sealed partial class Mesh
         int size = channel.Stride / sizeof(float);
         var values = new Vector4[channel.Count];
         for (int i = 0; i < values.Length; i++)
-        for (int part = 0; part < size; part++)
-            values[i][part] = floats[i * size + part];
+        {
+            for (int part = 0; part < size; part++)
+                values[i][part] = floats[i * size + part];
+        }
         return values;
     }
 

@@ -68,11 +68,13 @@ public sealed class MeshBuilder
         Vector3[] normals = mesh.Normals;
         Vector2[] uv = mesh.Uv;
         for (int i = 0; i < vertices.Length; i++)
+        {
             Add(
                 place.MultiplyPoint3x4(vertices[i]),
                 i < normals.Length ? place.MultiplyVector(normals[i]).Normalized : Vector3.Up,
                 i < uv.Length ? uv[i] : default
             );
+        }
         int[] triangles = mesh.Triangles;
         bool isMirrored = place.Determinant < 0f;
         for (int i = 0; i + 2 < triangles.Length; i += 3)

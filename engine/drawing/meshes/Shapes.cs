@@ -10,18 +10,20 @@ public static class Shapes
         var half = new Vector3(width, height, depth) * 0.5f;
         Vector3 inner = half - new Vector3(bevel, bevel, bevel);
         for (int axis = 0; axis < 3; axis++)
-        for (int side = -1; side <= 1; side += 2)
         {
-            Vector3 normal = default;
-            Vector3 u = default;
-            Vector3 v = default;
-            normal[axis] = side;
-            u[(axis + 1) % 3] = 1f;
-            v = Vector3.Cross(normal, u);
-            Vector3 center = normal * half[axis];
-            Vector3 toU = u * inner[(axis + 1) % 3];
-            Vector3 toV = v * inner[(axis + 2) % 3];
-            builder.Quad(center - toU - toV, center + toU - toV, center + toU + toV, center - toU + toV);
+            for (int side = -1; side <= 1; side += 2)
+            {
+                Vector3 normal = default;
+                Vector3 u = default;
+                Vector3 v = default;
+                normal[axis] = side;
+                u[(axis + 1) % 3] = 1f;
+                v = Vector3.Cross(normal, u);
+                Vector3 center = normal * half[axis];
+                Vector3 toU = u * inner[(axis + 1) % 3];
+                Vector3 toV = v * inner[(axis + 2) % 3];
+                builder.Quad(center - toU - toV, center + toU - toV, center + toU + toV, center - toU + toV);
+            }
         }
         if (bevel > 0f)
             Bevel(builder, half, inner);
@@ -114,21 +116,23 @@ public static class Shapes
     {
         ReadOnlySpan<int> sides = [-1, 1];
         foreach (int x in sides)
-        foreach (int y in sides)
         {
-            Edge(2, x, y);
-            Edge(0, x, y);
-            Edge(1, x, y);
-            foreach (int z in sides)
+            foreach (int y in sides)
             {
-                var s = new Vector3(x, y, z);
-                Vector3 a = Vector3.Scale(s, new Vector3(half.X, inner.Y, inner.Z));
-                Vector3 b = Vector3.Scale(s, new Vector3(inner.X, half.Y, inner.Z));
-                Vector3 c = Vector3.Scale(s, new Vector3(inner.X, inner.Y, half.Z));
-                if (x * y * z > 0)
-                    builder.Triangle(a, b, c);
-                else
-                    builder.Triangle(a, c, b);
+                Edge(2, x, y);
+                Edge(0, x, y);
+                Edge(1, x, y);
+                foreach (int z in sides)
+                {
+                    var s = new Vector3(x, y, z);
+                    Vector3 a = Vector3.Scale(s, new Vector3(half.X, inner.Y, inner.Z));
+                    Vector3 b = Vector3.Scale(s, new Vector3(inner.X, half.Y, inner.Z));
+                    Vector3 c = Vector3.Scale(s, new Vector3(inner.X, inner.Y, half.Z));
+                    if (x * y * z > 0)
+                        builder.Triangle(a, b, c);
+                    else
+                        builder.Triangle(a, c, b);
+                }
             }
         }
 

@@ -243,6 +243,7 @@ internal sealed class CameraPass
                     : KeyOf(material, mesh, distance, renderer.SortingOrder);
             Add(key, mesh, part, material, shader, pass, renderer.BlockFor(i), world, farStep);
             if (shader.Definition.Underlay >= 0 && _camera.PassName is null)
+            {
                 Add(
                     (ulong)QueueOf(material) << QueueShift,
                     mesh,
@@ -254,6 +255,7 @@ internal sealed class CameraPass
                     world,
                     farStep
                 );
+            }
         }
     }
 
@@ -308,8 +310,10 @@ internal sealed class CameraPass
         keys.Sort(order);
         // Keep the collection order of transparent objects with equal keys, so that parts of one canvas never swap.
         for (int i = keys.Length - 1; i > 0 && keys[i] >= FirstTransparent; i--)
-        for (int k = i; k < keys.Length && keys[k - 1] == keys[k] && order[k - 1] > order[k]; k++)
-            (order[k - 1], order[k]) = (order[k], order[k - 1]);
+        {
+            for (int k = i; k < keys.Length && keys[k - 1] == keys[k] && order[k - 1] > order[k]; k++)
+                (order[k - 1], order[k]) = (order[k], order[k - 1]);
+        }
     }
 
     private int Draw(int from, ulong end)

@@ -19,9 +19,11 @@ public static class DrawWarmUp
         Drawing.SetTarget(nowhere);
         Drawing.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Identity);
         foreach (Renderer thing in things)
+        {
             for (int i = 0; i < thing._materials.Length; i++)
                 if (thing._materials[i] is { IsDestroyed: false } material && known.Add(material))
                     Draw(thing.MeshToWarmUp ?? Drawing.Quad, i, material, switches);
+        }
         Drawing.Restore(before);
         RenderTexture.ReleaseTemporary(nowhere);
     }

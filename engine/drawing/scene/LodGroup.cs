@@ -79,18 +79,20 @@ public sealed class LodGroup : Component, IAfterLoad
         Bounds? all = null;
         Matrix4x4 toLocal = Transform.WorldToLocal;
         foreach (Lod lod in _lods)
-        foreach (Renderer renderer in lod.Renderers)
         {
-            if (renderer == null)
-                continue;
-            Bounds local = renderer.Bounds.Transformed(toLocal);
-            if (all is { } sum)
+            foreach (Renderer renderer in lod.Renderers)
             {
-                sum.Encapsulate(local);
-                all = sum;
+                if (renderer == null)
+                    continue;
+                Bounds local = renderer.Bounds.Transformed(toLocal);
+                if (all is { } sum)
+                {
+                    sum.Encapsulate(local);
+                    all = sum;
+                }
+                else
+                    all = local;
             }
-            else
-                all = local;
         }
         if (all is not { } bounds)
             return;
@@ -117,9 +119,11 @@ public sealed class LodGroup : Component, IAfterLoad
     private void Release()
     {
         foreach (Lod lod in _lods)
-        foreach (Renderer renderer in lod.Renderers)
-            if (renderer is not null && ReferenceEquals(renderer.LodGroup, this))
-                renderer.LodGroup = null;
+        {
+            foreach (Renderer renderer in lod.Renderers)
+                if (renderer is not null && ReferenceEquals(renderer.LodGroup, this))
+                    renderer.LodGroup = null;
+        }
         _lods = [];
     }
 }

@@ -84,11 +84,17 @@ public partial class Texture : IPayload, IAfterLoad
             int up = height > 1 ? width * 4 : 0;
             byte[] smaller = GC.AllocateUninitializedArray<byte>(newWidth * newHeight * 4);
             for (int y = 0, to = 0; y < newHeight; y++)
-            for (int x = 0; x < newWidth; x++)
             {
-                int from = (2 * y * width + 2 * x) * 4;
-                for (int end = from + 4; from < end; from++, to++)
-                    smaller[to] = (byte)((pixels[from] + pixels[from + right] + pixels[from + up] + pixels[from + right + up] + 2) >> 2);
+                for (int x = 0; x < newWidth; x++)
+                {
+                    int from = (2 * y * width + 2 * x) * 4;
+                    for (int end = from + 4; from < end; from++, to++)
+                    {
+                        smaller[to] = (byte)(
+                            (pixels[from] + pixels[from + right] + pixels[from + up] + pixels[from + right + up] + 2) >> 2
+                        );
+                    }
+                }
             }
             levels.Add(smaller);
             pixels = smaller;

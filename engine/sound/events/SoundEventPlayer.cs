@@ -51,8 +51,10 @@ public sealed class SoundEventPlayer : Component
         {
             _group = value;
             foreach (Channel channel in _channels.Values)
-            foreach (SoundSource source in channel.Sources)
-                source.Group = GroupOf(channel.Sound);
+            {
+                foreach (SoundSource source in channel.Sources)
+                    source.Group = GroupOf(channel.Sound);
+            }
         }
     }
 

@@ -276,12 +276,14 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         // Keep the navigation within the list.
         for (int i = 0; i < _items.Count; i++)
             if (_items[i].Toggle is { } toggle)
+            {
                 toggle.Navigation = new Navigation
                 {
                     Mode = NavigationMode.Explicit,
                     SelectOnUp = _items.ElementAtOrDefault(i - 1)?.Toggle,
                     SelectOnDown = _items.ElementAtOrDefault(i + 1)?.Toggle,
                 };
+            }
     }
 
     private void Choose(int index)

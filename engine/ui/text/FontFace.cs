@@ -129,12 +129,14 @@ internal sealed class FontFace
         if (_shaped.Length < glyphs.Length)
             _shaped = new ShapedGlyph[glyphs.Length * 2];
         for (int i = 0; i < glyphs.Length; i++)
+        {
             _shaped[i] = new ShapedGlyph(
                 (ushort)glyphs[i].Codepoint,
                 (int)glyphs[i].Cluster,
                 places[i].XAdvance / MeasureSize,
                 new Vector2(places[i].XOffset, places[i].YOffset) / MeasureSize
             );
+        }
         return _shaped.AsSpan(0, glyphs.Length);
     }
 

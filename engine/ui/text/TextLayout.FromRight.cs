@@ -15,31 +15,33 @@ internal sealed partial class TextLayout
     private void ReorderRightToLeftText()
     {
         for (int l = 0; l < _lineCount; l++)
-        for (int i = _lines[l].First, end; i < _lines[l].End; i = end)
         {
-            end = i + 1;
-            if (!IsRightToLeft(_items[i].CodePoint))
-                continue;
-            // Find the end of the right-to-left text, which may contain numbers and punctuation.
-            bool isApart = false;
-            for (int next = end; next < _lines[l].End; next++)
+            for (int i = _lines[l].First, end; i < _lines[l].End; i = end)
             {
-                int code = _items[next].CodePoint;
-                bool isLetter = IsRightToLeft(code);
-                bool isDigit = IsDigit(code);
-                isApart = !isLetter && (isApart || _items[next].IsBlank);
-                bool isNumberOrEllipsis = isDigit || code == EllipsisCodePoint;
-                if (isLetter || (!isApart && isNumberOrEllipsis))
-                {
-                    end = next + 1;
+                end = i + 1;
+                if (!IsRightToLeft(_items[i].CodePoint))
                     continue;
+                // Find the end of the right-to-left text, which may contain numbers and punctuation.
+                bool isApart = false;
+                for (int next = end; next < _lines[l].End; next++)
+                {
+                    int code = _items[next].CodePoint;
+                    bool isLetter = IsRightToLeft(code);
+                    bool isDigit = IsDigit(code);
+                    isApart = !isLetter && (isApart || _items[next].IsBlank);
+                    bool isNumberOrEllipsis = isDigit || code == EllipsisCodePoint;
+                    if (isLetter || (!isApart && isNumberOrEllipsis))
+                    {
+                        end = next + 1;
+                        continue;
+                    }
+                    bool isInName = IsRightToLeft(_items[next - 1].CodePoint) && NamePunctuation.Contains((char)code);
+                    if (!_items[next].IsBlank && !isDigit && !isInName)
+                        break;
                 }
-                bool isInName = IsRightToLeft(_items[next - 1].CodePoint) && NamePunctuation.Contains((char)code);
-                if (!_items[next].IsBlank && !isDigit && !isInName)
-                    break;
+                Reverse(i, end);
+                ReorderNumbers(i, end);
             }
-            Reverse(i, end);
-            ReorderNumbers(i, end);
         }
     }
 

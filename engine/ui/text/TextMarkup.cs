@@ -133,10 +133,12 @@ internal static class TextMarkup
         item.Scale = size.Scale;
         item.IsFixed = size.IsFixed;
         if (_rises.TryPeek(out (float Value, bool IsFixed) rise))
+        {
             item.Rise =
                 rise.IsFixed ? rise.Value / MathF.Max(1f, size.Scale)
                 : size.IsFixed ? rise.Value
                 : rise.Value / MathF.Max(0.01f, size.Scale);
+        }
         if (_raised > 0 || _lowered > 0)
         {
             item.Scale *= RaisedScale;

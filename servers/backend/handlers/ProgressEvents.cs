@@ -96,8 +96,10 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         }
         var parts = new PlayerParts(request.Data);
         foreach (DuelBox lesson in lessons)
-        foreach (int part in lesson.Parts)
-            parts.Add(part);
+        {
+            foreach (int part in lesson.Parts)
+                parts.Add(part);
+        }
         rewards.Save(request.Data, parts);
         return [];
     }
@@ -217,6 +219,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         JsonObject shop = Shop.GetShop(player);
         string former = JsonValues.Text(shop[HolidaysKey]);
         if (former.Length == 0)
+        {
             former =
                 days.Count == 0 || days.ContainsKey(holidays)
                     ? holidays
@@ -225,6 +228,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
                             DateTime.Parse(days.Select(static day => day.Key).Max(StringComparer.Ordinal)!, CultureInfo.InvariantCulture)
                         )
                         .KeyOf(0);
+        }
         shop[HolidaysKey] = holidays;
         if (former == holidays)
             return;

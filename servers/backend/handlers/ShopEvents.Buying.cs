@@ -44,6 +44,7 @@ internal sealed partial class ShopEvents
         List<Price> prices = Passes.TryTakeLastCar(request.Data, goods.Content, rules.CarModels) ? [] : Payment.Total(goods, count, input);
         // Tickets pay for missing amounts of other currencies, except when buying tickets: the player would end up with fewer.
         if (goods.Content.KivoTickets == 0 && JsonValues.Text(wishes?[CareerKeys.AuthorizeConversion.Value]) == Yes)
+        {
             prices = Payment.Convert(
                 prices,
                 currency => Wallets.Balance(request, _currencies[currency]),
@@ -51,6 +52,7 @@ internal sealed partial class ShopEvents
                 ratio: 1f,
                 out _
             );
+        }
         foreach ((int currency, float value) in prices)
             if (
                 !PriceSteps.IsPrice(value)

@@ -48,10 +48,12 @@ public sealed class Career : ILongMeasurement
                 bool hasWon = duels % 3 != 2;
                 player.RaceDuel(hasWon, sectorsWon: hasWon ? 2 : 1, lesson: duels < Lessons ? duels : -1);
                 if (++duels == Lessons)
+                {
                     player.SendEvent(
                         Keys.Player.UpdateTutorialProgressionEventKey,
                         new JsonObject { [Keys.Player.EndOnBoarding.Value] = "true" }
                     );
+                }
                 foreach (ICareerHabit habit in habits)
                     habit.AfterRace(player);
                 if (!strengths.TryGetValue(player.League, out List<int>? league))

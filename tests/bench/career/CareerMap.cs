@@ -95,10 +95,12 @@ internal sealed class CareerMap
     public void Collect()
     {
         foreach (JsonNode? list in (JsonArray)SendRequest($"{Paths.RewardsEndPoint}/{What.GetRewardsAction}", [])![Keys.Rewards.Value]!)
+        {
             SendRequest(
                 $"{Paths.RewardsEndPoint}/{What.ConsumeRewardAction}",
                 new JsonObject { [Keys.UID.Value] = (int)list![Keys.UID.Value]! }
             );
+        }
     }
 
     /// <summary>Sends a request to the services. Returns null if they refuse it.</summary>

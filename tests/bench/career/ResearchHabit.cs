@@ -77,6 +77,7 @@ internal sealed class ResearchHabit : ICareerHabit
         }
         var deck = new JsonArray();
         foreach ((int i, var slot) in research.Deck.Index())
+        {
             deck.Add(
                 new JsonObject
                 {
@@ -84,6 +85,7 @@ internal sealed class ResearchHabit : ICareerHabit
                     [Keys.RnD.PerformanceSlotPart.Value] = i < best.Count ? best[i].UniqueID : -1,
                 }
             );
+        }
         string decks = new JsonArray(deck).ToJsonString();
         player.SendEvent(Keys.RnD.UpdateDecksEventKey, new JsonObject { [Keys.RnD.Decks.Value] = decks });
     }
@@ -93,8 +95,10 @@ internal sealed class ResearchHabit : ICareerHabit
     {
         var best = new (int Index, PerformancePart[] Parts)[places + 1, points + 1];
         for (int place = 0; place <= places; place++)
-        for (int point = 0; point <= points; point++)
-            best[place, point] = (0, []);
+        {
+            for (int point = 0; point <= points; point++)
+                best[place, point] = (0, []);
+        }
         foreach (PerformancePart part in parts)
         {
             int cost = part.Description!.Cost;

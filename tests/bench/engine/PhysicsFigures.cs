@@ -21,9 +21,13 @@ public sealed class PhysicsFigures : IMeasurement
 
         var starts = new Vector3[Cars * Wheels * StepsAhead];
         for (int step = 0; step < StepsAhead; step++)
-        for (int wheel = 0; wheel < Cars * Wheels; wheel++)
-            starts[step * Cars * Wheels + wheel] =
-                OnRoad(wheel / Wheels * 120f + step * 0.8f, 2f + wheel % Wheels * 2f) + new Vector3(0f, 3f, 0f);
+        {
+            for (int wheel = 0; wheel < Cars * Wheels; wheel++)
+            {
+                starts[step * Cars * Wheels + wheel] =
+                    OnRoad(wheel / Wheels * 120f + step * 0.8f, 2f + wheel % Wheels * 2f) + new Vector3(0f, 3f, 0f);
+            }
+        }
         int missed = 0;
         double seconds = Measuring.Milliseconds(() => missed = CastAll(starts), 500) / 1000.0;
         if (missed > 0)

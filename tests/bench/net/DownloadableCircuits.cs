@@ -60,8 +60,10 @@ public sealed class DownloadableCircuits : ILongMeasurement
 
         var grids = new Dictionary<string, List<double>> { [Shipped] = [], [Later] = [] };
         for (int i = 0; i < 3; i++)
+        {
             foreach ((string circuit, List<double> taken) in grids)
                 taken.Add(Race(circuit));
+        }
         yield return new Figure("Later circuits: from the button to the grid, shipped circuit", Middle(grids[Shipped]), "s");
         yield return new Figure("Later circuits: from the button to the grid, downloaded circuit", Middle(grids[Later]), "s");
     }

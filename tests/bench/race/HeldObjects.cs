@@ -77,9 +77,11 @@ internal sealed class HeldObjects
         var waiting = new Stack<Item>([holder]);
         leaked.Remove(holder);
         for (; waiting.TryPop(out Item? next); count++)
+        {
             foreach (ItemRef each in next.OutRefs)
                 if (leaked.Remove(each.Item))
                     waiting.Push(each.Item);
+        }
         return count;
     }
 

@@ -118,13 +118,17 @@ internal sealed class RandomPlayer : IDisposable
         menu.OpenPage(MainMenuPage.Single);
         Run(0.5);
         if (Scenes.FindComponent<SinglePlayerMenuPanel>() is not { } page)
+        {
             return Fail(
                 $"The page of single races is missing: {menu.CurrentPanel?.Name} is open, {MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name} on top, {MainMenuNavigator.Instance.FocusedButton?.Page} chosen"
             );
+        }
         MultiStateToggleButton[] toggles = [page._tracksToggle, page._raceTypeToggle, page._difficultyToggle];
         foreach (MultiStateToggleButton toggle in toggles)
+        {
             for (int i = _random.Next(4); i > 0; i--)
                 toggle.ActivateNextState(1);
+        }
         page.OnCurrentLapsNumberChanged(_random.Next(2));
         Run(0.2);
         if (choice == 1)

@@ -27,8 +27,10 @@ public sealed class ResearchedLaps : ILongMeasurement
     {
         using var game = new ShippedGame();
         foreach (string circuit in _circuits)
-        foreach ((string deck, int index) in _cars)
-            yield return new Figure($"{circuit}: lap with {deck}", Drive(circuit, index), "s");
+        {
+            foreach ((string deck, int index) in _cars)
+                yield return new Figure($"{circuit}: lap with {deck}", Drive(circuit, index), "s");
+        }
     }
 
     private static double Drive(string circuit, int index)

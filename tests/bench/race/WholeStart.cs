@@ -60,11 +60,13 @@ public sealed class WholeStart : ILongMeasurement
         ];
         for (int i = 0; i < figures.Length; i++)
             if (starts.All(start => start.Length > i))
+            {
                 yield return new Figure(
                     $"Whole start: {figures[i].Name}",
                     starts.Select(start => start[i]).Order().ElementAt(starts.Length / 2),
                     figures[i].Unit
                 );
+            }
     }
 
     /// <summary>Measures the time until the first image. Runs in a process of its own.</summary>

@@ -27,6 +27,7 @@ public sealed class WoodsInOrder : IMeasurement
         {
             var beside = new KivoBlock();
             for (int k = 0; k < TreesByBlock; k++)
+            {
                 beside.Billboards.Add(
                     new KivoBillboard
                     {
@@ -34,6 +35,7 @@ public sealed class WoodsInOrder : IMeasurement
                         LocalToWorld = Matrix4x4.Translate(new Vector3(i * 60f + random.Next(300), 0f, random.Next(600) - 300f)),
                     }
                 );
+            }
             track.KivoBlocks.Add(beside);
             woods.BillboardStats.Add(i, TreesByBlock, TreesByBlock * 4, TreesByBlock * 6);
         }

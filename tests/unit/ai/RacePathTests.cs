@@ -40,6 +40,7 @@ public sealed class RacePathTests : EngineTest
         Vector3 place = PointAt(way);
         Vector3 direction = PointAt(way + 1f) - place;
         if (!_analyzer.HasNearestItem)
+        {
             Assert.True(
                 _analyzer.TryInitialize(
                     place,
@@ -51,8 +52,11 @@ public sealed class RacePathTests : EngineTest
                     racingLineAnalyzer: null
                 )
             );
+        }
         else
+        {
             _analyzer.Update(place, direction.Normalized, stayOnItemSeries: false, isForwardSearch: true, 100f);
+        }
         return place;
     }
 

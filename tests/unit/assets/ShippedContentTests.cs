@@ -196,18 +196,20 @@ public sealed class ShippedContentTests : ShippedGameTest
         ];
         Assert.NotEmpty(woods);
         foreach (Corner corner in sides.Corners)
-        foreach (float before in (ReadOnlySpan<float>)[50f, 30f, 10f])
         {
-            RoadPoint from = road[corner.Start - sides.Steps(before)];
-            Vector3 eye = from.Position + Vector3.Up * 1.1f;
-            Vector3 way = road[corner.End].Position + Vector3.Up * 0.5f - eye;
-            // Drivers don't see what is behind them.
-            if (Vector3.Dot(way.Normalized, from.Forward) < 0.6f)
-                continue;
-            Assert.True(
-                woods.All(wood => wood.IsFree(eye, way.Normalized, way.Length)),
-                $"{circuit}: a plant hides the exit of a corner from {from.Distance} m"
-            );
+            foreach (float before in (ReadOnlySpan<float>)[50f, 30f, 10f])
+            {
+                RoadPoint from = road[corner.Start - sides.Steps(before)];
+                Vector3 eye = from.Position + Vector3.Up * 1.1f;
+                Vector3 way = road[corner.End].Position + Vector3.Up * 0.5f - eye;
+                // Drivers don't see what is behind them.
+                if (Vector3.Dot(way.Normalized, from.Forward) < 0.6f)
+                    continue;
+                Assert.True(
+                    woods.All(wood => wood.IsFree(eye, way.Normalized, way.Length)),
+                    $"{circuit}: a plant hides the exit of a corner from {from.Distance} m"
+                );
+            }
         }
     }
 

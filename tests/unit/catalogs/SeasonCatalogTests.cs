@@ -31,6 +31,7 @@ public sealed class SeasonCatalogTests : GameTest
                 }
             );
             for (int driver = team * 100; driver < team * 100 + 2; driver++)
+            {
                 _season._pilots.Add(
                     driver,
                     new KivoPilot(driver)
@@ -40,6 +41,7 @@ public sealed class SeasonCatalogTests : GameTest
                         _helmetUID = driver + 5000,
                     }
                 );
+            }
         }
     }
 

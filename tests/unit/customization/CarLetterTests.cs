@@ -27,6 +27,7 @@ public sealed class CarLetterTests : GameTest
             ("?", Vector2.Right, []),
         ];
         foreach ((string text, Vector2 direction, Vector2[] middles) in cases)
+        {
             // The == operator allows small differences, Equals doesn't.
             Assert.Equal<Vector2>(
                 middles,
@@ -35,6 +36,7 @@ public sealed class CarLetterTests : GameTest
                     .Select(static letter => letter.Place.Position + letter.Place.Size * 0.5f),
                 (Vector2 a, Vector2 b) => a == b
             );
+        }
     }
 
     [Fact]

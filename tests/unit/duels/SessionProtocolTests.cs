@@ -87,12 +87,14 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.True(requestTimes.Length >= 3);
         DateTime server = new(2031, 5, 6, 7, 8, 9, DateTimeKind.Utc);
         foreach (long time in requestTimes)
+        {
             _duel.Say(
                 OPCodes.InitialClockSynchronization,
                 new RTData()
                     .SetLong(DataKeys.ClientTime, time - 100 * TimeSpan.TicksPerMillisecond)
                     .SetLong(DataKeys.ServerClock, (server - DateTime.UnixEpoch).Ticks)
             );
+        }
         StepFrames(1);
         Assert.InRange(_session.RTSessionInfo!.InitialSyncRttMS, 100, 5000);
         Assert.InRange((ZorvikTime.UtcNow - server).TotalMilliseconds, 50, 2600);
@@ -211,6 +213,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Begin();
         string[] grids = ["2;3;4;5;6;7;8;9;10;11;12;13;14;15;16;17;18;19;20;21;22;23;24", $"2;{int.MaxValue}", $"2;{int.MinValue}"];
         foreach (string grid in grids)
+        {
             _duel.Say(
                 OPCodes.LoadScene,
                 new RTData()
@@ -219,6 +222,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
                     .SetInt(DataKeys.RandomSeed, 1)
                     .SetString(DataKeys.SortedPeerIDs, grid)
             );
+        }
         _duel.Say(OPCodes.ChangePlayerPeerId, new RTData().SetInt(DataKeys.PlayerPeerID, 3).SetInt(DataKeys.NewPeerID, int.MaxValue));
         foreach (long time in (long[])[long.MaxValue, long.MinValue, DateTime.MaxValue.Ticks])
         {

@@ -103,6 +103,7 @@ public sealed class DiscountTests : GameTest
             ("13", PurchaseType.VehiclePart),
         ];
         foreach ((string id, PurchaseType type) in entries)
+        {
             _purchases._itemDescriptionsDico.Add(
                 id,
                 new ItemDescription
@@ -112,6 +113,7 @@ public sealed class DiscountTests : GameTest
                     _type = type,
                 }
             );
+        }
         Assert.Equal("2x The helmet main, ", Tell([], "helmet", "helmet"));
         string tickets = Common.FormatHelper.GetConsumableIcon(Consumable.KivoTicket);
         string points = Common.FormatHelper.GetConsumableIcon(Consumable.ResourcePoint);

@@ -89,10 +89,12 @@ public sealed class PurchaseContextTests : GameTest
             $"{bundle.ToJSONString()}"
         );
         foreach (JSONClass json in new[] { bundle.ToCancelJSONString(), bundle.ToTerminateJSONString() })
+        {
             Assert.Equal(
                 $$$"""{"context":"box","item":"box",{{{platform}}},"bundle":"True","items":[{"context":"","item":"wing",{{{platform}}}}]}""",
                 $"{json}"
             );
+        }
     }
 
     [Fact]

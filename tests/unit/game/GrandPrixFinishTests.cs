@@ -71,10 +71,12 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
             Assert.Equal(!isSent && i == 0, page.PeekSubPanel() is GPEventFriezeRewardSubPanel);
             StepFrames(i == 0 ? 60 : 0);
             if (i == 2)
+            {
                 Assert.Equal(
                     (tickets + 2f, points + 100f, 1),
                     (Wallet.KivoTickets, Wallet.ResourcePoints, KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList().Count())
                 );
+            }
             Kill();
         }
         ClearErrors();

@@ -26,9 +26,11 @@ public sealed class GrandPrixTests : ShippedGameTest
             GameRules rules = base.Rules;
             IEnumerable<GrandPrixSerieRules> all = rules.GrandsPrix!.Courses.Values.SelectMany(static series => series);
             foreach (List<GrandPrixSessionRules> sessions in all.Select(static serie => serie.Sessions))
+            {
                 for (int i = 0; i < sessions.Count; i++)
                     if (sessions[i].IsRank)
                         sessions[i] = sessions[i] with { MinTicks = sessions[i].MinTicks / 3 };
+            }
             return rules;
         }
     }

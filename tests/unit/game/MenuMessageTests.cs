@@ -76,6 +76,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         ConfirmDialogManager dialogs = ConfirmDialogManager.Instance;
         foreach (string question in new[] { "QUIT_RACE", "RETURN_TITLE_SCREEN" })
+        {
             dialogs.QueueDialog(
                 question,
                 null,
@@ -83,6 +84,7 @@ public sealed class MenuMessageTests : ShippedGameTest
                 removeDefaultButton: false,
                 shouldCloseMessageBoardAfterClick: true
             );
+        }
         StepFrames(60);
         for (int i = 0; i < 2; i++)
         {
@@ -150,6 +152,7 @@ public sealed class MenuMessageTests : ShippedGameTest
     {
         ConfirmDialogManager dialogs = Host();
         if (isRacing)
+        {
             dialogs.QueueDialog(
                 "QUIT_HOSTEDRACE",
                 null,
@@ -157,8 +160,11 @@ public sealed class MenuMessageTests : ShippedGameTest
                 removeDefaultButton: false,
                 shouldCloseMessageBoardAfterClick: true
             );
+        }
         else
+        {
             Scenes.FindComponent<QuitGamePopup>()!.Open();
+        }
         CloseWindow();
         Assert.True(GameLoop.IsQuitting);
     }

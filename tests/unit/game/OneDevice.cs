@@ -50,11 +50,13 @@ public sealed class OneDevice(string device)
     public void Choose(Func<Selectable, bool> isWanted, string what)
     {
         if (IsPointer)
+        {
             Point(
                 Selectable.All.FirstOrDefault(control =>
                     control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control) && IsVisible(control)
                 ) ?? throw new Xunit.Sdk.XunitException($"\"{what}\" isn't on the screen, or can't be pressed")
             );
+        }
         else
         {
             GoTo(isWanted, what);

@@ -275,6 +275,7 @@ public sealed class RacePauseTests : ShippedGameTest
         );
         List<string> answered = [];
         foreach (string message in (string[])["SOCIAL_CONNECTIONERROR", "NETWORKERROR_PURCHASEERROR"])
+        {
             ConfirmDialogManager.Instance.QueueDialog(
                 message,
                 _ => answered.Add(message),
@@ -282,6 +283,7 @@ public sealed class RacePauseTests : ShippedGameTest
                 removeDefaultButton: false,
                 shouldCloseMessageBoardAfterClick: true
             );
+        }
         for (int i = 1; i <= 2; i++)
         {
             Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && IsOnTop(board), "the message");

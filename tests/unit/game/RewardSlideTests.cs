@@ -14,6 +14,7 @@ public sealed class RewardSlideTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         for (int i = 0; i < 3; i++)
+        {
             RewardMessageManager.Instance.EnqueueReward(
                 new RewardListEvent
                 {
@@ -23,6 +24,7 @@ public sealed class RewardSlideTests : ShippedGameTest
                     Rewards = { new Reward(Consumable.ResourcePoint, 100) },
                 }
             );
+        }
         RewardMessageManager.Instance.ShowRewards();
         StepFrames(30);
         UIRewardDiapos slides = Scenes.FindComponent<RewardMessageUI>()!._rewardDiapos!;

@@ -179,6 +179,7 @@ public sealed class InputDevicesTests : EngineTest
     {
         Screen.SetSize(800, 600);
         foreach (SDL_Scancode place in (SDL_Scancode[])[SDL_SCANCODE_KP_3, SDL_SCANCODE_NONUSBACKSLASH])
+        {
             NativeEvents.Raise(
                 new SDL_Event
                 {
@@ -190,6 +191,7 @@ public sealed class InputDevicesTests : EngineTest
                     },
                 }
             );
+        }
         var click = new SDL_Event
         {
             button =

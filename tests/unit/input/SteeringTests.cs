@@ -36,6 +36,7 @@ public sealed class SteeringTests : EngineTest
         var fast = new SteeringConditions(250f, 0f, 0.1f, SteeringSetups.DefaultSensitivity);
         List<float> path = [];
         foreach ((float way, float seconds) in (ReadOnlySpan<(float, float)>)[(-1f, 3f), (0f, 0.2f), (1f, 0.4f)])
+        {
             for (int i = 0; i < (int)(seconds * pictures); i++)
             {
                 float turned = left.Turn(way, _keys, fast, 1f / pictures);
@@ -43,6 +44,7 @@ public sealed class SteeringTests : EngineTest
                 Assert.InRange(turned, -0.6201f, 0.6201f);
                 path.Add(turned);
             }
+        }
         Assert.Equal(-0.62f, path[3 * pictures - 1], 0.001f);
         // The wheel after 0.4 s of steering, 0.2 s after the key was released, and after steering to the other side.
         Assert.Equal(-0.36f, path[(int)(0.4f * pictures) - 1], 0.03f);

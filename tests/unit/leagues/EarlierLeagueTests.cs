@@ -45,6 +45,7 @@ public sealed class EarlierLeagueTests : UiTest
         new SceneObject("database").AddComponent<DatabaseManager>().Catalogs.Add(_map);
         foreach (LeagueLevel level in Enum.GetValues<LeagueLevel>())
             if (level < LeagueLevel.Count)
+            {
                 _map.AddElement(
                     new League
                     {
@@ -54,6 +55,7 @@ public sealed class EarlierLeagueTests : UiTest
                         _downPoints = 20f,
                     }
                 );
+            }
         _career = players.OpenCareer();
     }
 

@@ -32,6 +32,7 @@ public sealed class LeaguePathViewTests : GameTest
         {
             var section = new LeaguePathSectionData(leagues.Length - data.LeagueSections.Count, false, start, start + 99);
             foreach (int cups in rewards)
+            {
                 section.AddStep(
                     new LeagueStepRewardData
                     {
@@ -42,6 +43,7 @@ public sealed class LeaguePathViewTests : GameTest
                         ResourcePointsQuantity = 10,
                     }
                 );
+            }
             data.LeagueSections.Add(section);
         }
         _path.InitializeData(data, _path.SceneObject.AddComponent<LeaguePathAssetLoader>(), static _ => { });

@@ -10,6 +10,7 @@ public sealed class LeaguePopulationTests : GameTest
     public LeaguePopulationTests()
     {
         foreach ((int id, float from, float to) in ((int, float, float)[])[(1, 0f, 100f), (2, 100f, 200f), (3, 150f, 300f)])
+        {
             _leagues.AddLeague(
                 new League
                 {
@@ -18,6 +19,7 @@ public sealed class LeaguePopulationTests : GameTest
                     EloScoreOut = to,
                 }
             );
+        }
     }
 
     private Player Add(float score)

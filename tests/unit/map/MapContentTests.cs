@@ -99,13 +99,15 @@ public sealed class MapContentTests : GameTest
         ];
         Assert.True(signs.Length > 20);
         for (int i = 0; i < signs.Length; i++)
-        for (int j = 0; j < i; j++)
         {
-            Vector3 way = signs[i].Position - signs[j].Position;
-            Assert.True(
-                MathF.Abs(way.X) >= aside || MathF.Abs(way.Z) >= behind,
-                $"{signs[i].UniqueID} at {signs[i].Position}, {signs[j].UniqueID} at {signs[j].Position}"
-            );
+            for (int j = 0; j < i; j++)
+            {
+                Vector3 way = signs[i].Position - signs[j].Position;
+                Assert.True(
+                    MathF.Abs(way.X) >= aside || MathF.Abs(way.Z) >= behind,
+                    $"{signs[i].UniqueID} at {signs[i].Position}, {signs[j].UniqueID} at {signs[j].Position}"
+                );
+            }
         }
         Assert.Equal(MapRecords.LeaguePlace, _map.LeagueConfiguration!.Position);
     }

@@ -112,6 +112,7 @@ public sealed class MapElementCatalogTests : GameTest
             }
         );
         foreach (int id in new[] { 20, 21, 22 })
+        {
             _map.AddElement(
                 new MapRace(MapElementType.RaceDerby)
                 {
@@ -120,6 +121,7 @@ public sealed class MapElementCatalogTests : GameTest
                     _isVisible = id != 21,
                 }
             );
+        }
         _map.AddEvent(new DailyEventSolo { _uniqueID = 30, Race = 20 });
         _map.AddElement(
             new ChampionshipSolo
@@ -209,6 +211,7 @@ public sealed class MapElementCatalogTests : GameTest
     public void DistrictStarRangesFollowEachOther()
     {
         foreach ((int id, int stars) in new[] { (1, 0), (2, 0), (3, 5), (4, 2) })
+        {
             _map.AddElement(
                 new DistrictPvP
                 {
@@ -217,6 +220,7 @@ public sealed class MapElementCatalogTests : GameTest
                     StarMax = 10 * id,
                 }
             );
+        }
         _map.UpdateDistrictMinStars();
         Assert.Equal([0, 1, 5, 6], _map.ConstructDistrictPvPArray().Select(static district => district.StarMin));
         Assert.Equal(-1, _map.GetPreviousDistrictMinStar(0));

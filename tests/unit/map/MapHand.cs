@@ -31,9 +31,11 @@ internal sealed class MapHand(string device)
             bool isThere = ReferenceEquals(OneDevice.Selected, place.DaridIcon!.Selectable);
             Vector3 way = place.DaridIcon.ButtonNormal!.Transform.Position - Map.CursorNavigator!.SightRoot.Transform.Position;
             if (frames == MaxFrames)
+            {
                 throw new Xunit.Sdk.XunitException(
                     $"{place.Name} can't be reached by {device}: it is {way} away, and \"{OneDevice.Describe(OneDevice.Selected)}\" is chosen"
                 );
+            }
             MoveCursor(isThere ? Vector2.Zero : ((Vector2)way).Normalized);
             still = isThere ? still + 1 : 0;
             GameLoop.Step();

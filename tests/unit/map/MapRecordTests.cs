@@ -255,6 +255,7 @@ public sealed class MapRecordTests : GameTest
     {
         Cars cars = DataAsset.Create<Cars>();
         foreach ((int model, SubClass subClass) in new[] { (1, SubClass.B1), (2, SubClass.A1), (3, SubClass.B3) })
+        {
             cars.AddDescription(
                 new Description
                 {
@@ -263,6 +264,7 @@ public sealed class MapRecordTests : GameTest
                     _modelDescriptions = [new() { _uniqueID = model }],
                 }
             );
+        }
         cars.RaiseLoadedEvent();
         DatabaseManager.Instance.Catalogs.Add(cars);
         var dealer = new CarDealer { _baseVehicleList = [1, 0, -4, int.MaxValue], _changingVehicleList = [2, 1, 3, 77] };
@@ -299,6 +301,7 @@ public sealed class MapRecordTests : GameTest
     {
         Cars catalog = DataAsset.Create<Cars>();
         foreach ((int model, SubClass subClass) in new[] { (1, SubClass.C1), (2, SubClass.A3), (3, SubClass.B2) })
+        {
             catalog.AddDescription(
                 new Description
                 {
@@ -307,9 +310,11 @@ public sealed class MapRecordTests : GameTest
                     _modelDescriptions = [new() { _uniqueID = model }],
                 }
             );
+        }
         catalog.RaiseLoadedEvent();
         DatabaseManager.Instance.Catalogs.Add(catalog);
         foreach ((int id, int[] models) in new[] { (11, new[] { 1, 2 }), (12, [3]), (13, [2]), (14, [2, 3]) })
+        {
             _map.AddLevel(
                 new CarDealer
                 {
@@ -318,6 +323,7 @@ public sealed class MapRecordTests : GameTest
                     _isVisible = id != 14,
                 }
             );
+        }
 
         var filter = new UIVehicleSelectorFilter { FilteredDescriptions = [.. cars] };
         foreach (SubClass each in subClasses)

@@ -135,8 +135,10 @@ public sealed class MissionTableTests : GameTest
                     wrong.Add($"{league}: {mission.GenerateMissionDetailsString()} counts a {name}");
             }
             for (int i = 0; i < Enough && !mission.IsFinished(); i++)
+            {
                 foreach (string name in own)
                     deeds[name](mission);
+            }
             if (!mission.IsFinished())
                 wrong.Add($"{league}: {mission.GenerateMissionDetailsString()} isn't done by {string.Join(" and ", own)}");
             mission.Deactivate();

@@ -516,8 +516,10 @@ public sealed class SeriesMissionTests : SignedInTest
         );
         RewardRules rules = RewardRecords.Build();
         foreach (MissionRules mission in rules.Missions.Values)
+        {
             for (int league = 0; league <= 9; league++)
                 Assert.True(mission.FindReward(league) is { Experience: > 0 } reward && reward.KivoTickets + reward.ResourcePoints > 0);
+        }
         Assert.Equal(
             data.EsportMissions.Select(static mission => $"{mission!.UniqueID}"),
             rules.ESportMissions.Select(static mission => mission.UID)

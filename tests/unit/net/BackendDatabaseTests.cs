@@ -21,12 +21,14 @@ public sealed class BackendDatabaseTests : IDisposable
         {
             Fill(database);
             for (int sender = 0; sender < 3; sender++)
+            {
                 database.Transact(opened =>
                     opened.Run(
                         "INSERT INTO challenges (sender, receiver, data, ends) VALUES (@sender, 'other', '{}', 1)",
                         ("sender", $"player {sender}")
                     )
                 );
+            }
         }
         using (var database = new BackendDatabase(Stored))
         {
@@ -71,11 +73,13 @@ public sealed class BackendDatabaseTests : IDisposable
                     Write(database, 1, "again");
                     Assert.NotNull(database.RepairedAt);
                     if (place != other && place > 0 && other > 0)
+                    {
                         Assert.InRange(
                             Enumerable.Range(0, PlayerCount).Count(player => Read(database, player) is not null),
                             PlayerCount / 2,
                             PlayerCount
                         );
+                    }
                 }
                 using var next = new BackendDatabase(Stored);
                 Assert.Equal("again", Read(next, 1));

@@ -208,8 +208,11 @@ public sealed class BackendRequestTests : NetTest
                 yield return null;
                 late?.Invoke(Good("good"));
                 if (kind == "silent")
+                {
                     _pendingResponse = onAnswer;
+                }
                 else
+                {
                     onAnswer(
                         kind switch
                         {
@@ -225,6 +228,7 @@ public sealed class BackendRequestTests : NetTest
                             _ => Good(kind),
                         }
                     );
+                }
                 if (kind == "break")
                     AvailabilityChanged?.Invoke(false);
             }

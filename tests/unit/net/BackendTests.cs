@@ -262,10 +262,12 @@ public sealed class BackendTests : IDisposable
         string session = (string)SignIn("ada")[BackendProtocol.Session]!;
         Change("account = account; DELETE FROM players; DELETE FROM accounts");
         for (int i = 0; i < 3; i++)
+        {
             Assert.Equal(
                 BackendProtocol.NotAuthorized,
                 (string?)RequestTime(session)[BackendProtocol.Errors]![BackendProtocol.Authentication]
             );
+        }
         Assert.Empty(Directory.GetFiles(_folder, "*.damaged"));
     }
 

@@ -41,6 +41,7 @@ public sealed class CareerRequestTests : NetTest
             "/pictures",
         ];
         foreach (string path in paths)
+        {
             Services.Add(path, request =>
             {
                 _requests.Add($"{request.Path} {request.Fields.GetValueOrDefault("Parameters", "")}".TrimEnd());
@@ -49,6 +50,7 @@ public sealed class CareerRequestTests : NetTest
                     Cookies = new() { ["authToken"] = "t" },
                 };
             });
+        }
         Client.BaseEndPoint = Root;
         Client.AuthLogin = "me";
         Client.AuthToken = "t";

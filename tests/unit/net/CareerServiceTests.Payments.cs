@@ -90,12 +90,14 @@ public sealed partial class CareerServiceTests
             {
                 JsonObject career = Careers.Read(database, Player.ServerUID);
                 for (int i = 0; i < won; i++)
+                {
                     WaitingRewards.Add(
                         career,
                         new RewardPack { ResourcePoints = 10, KivoTickets = i == 0 ? 1 : 0 },
                         WaitingRewards.Complete,
                         new JsonObject { [QuorServer.Parameters.Event.Value] = FirstCup }
                     );
+                }
                 return (true, Careers.Write(database, Player.ServerUID, career));
             }
         );

@@ -667,8 +667,10 @@ public sealed partial class CareerServiceTests : SignedInTest
         Return(career, "guest");
         Assert.Equal((senderGain > 0 ? 2 : 1, 10f), Ending(Assert.Single(career.Rewards)));
         foreach (RewardList waiting in career.Rewards.ToArray())
+        {
             for (int i = 0; i < 2; i++)
                 ConsumeRewards(career, waiting);
+        }
         Assert.Equal(100 + race + senderGain, PointsOf(Player.ServerUID));
         Assert.Equal(100 + race + guestGain, PointsOf(guest.ServerUID));
 

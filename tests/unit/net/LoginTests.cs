@@ -46,23 +46,29 @@ public sealed class LoginTests : NetTest
         if (json.ContainsKey("purchasedContexts"))
             json["purchasedContexts"] = new JsonObject { ["contexts"] = new JsonArray() };
         if (json.ContainsKey("progression"))
+        {
             json["progression"] = JsonNode.Parse(
                 """[{ "UID": "1", "discovered": "True", "events": [{ "UID": "10", "races": [{ "UID": "101", "stars": "2" }, { "UID": "102", "stars": "1" }] }] }]"""
             );
+        }
         if (json.ContainsKey("Player"))
+        {
             json["Player"] = JsonNode.Parse(
                 """
                 { "authLogin": "me", "isInTutorial": "False", "lastSelectedCarId": "7", "validationDate": "", "countryCode": "FR", "language": "fra",
                   "creationDate": "", "modificationDate": "", "lastLoginDate": "", "flagCountryCode": "FR", "playerSettings": "0" }
                 """
             );
+        }
         if (json.ContainsKey("abTests"))
+        {
             json["abTests"] = new JsonObject
             {
                 ["context"] = "xpcurve",
                 ["group"] = "B",
                 ["value"] = "1.5",
             };
+        }
         if (json.ContainsKey("lastRealTransaction"))
             json["lastRealTransaction"] = "05-03-2019 14:07:09.250";
         return json;

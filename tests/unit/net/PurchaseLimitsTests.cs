@@ -105,7 +105,7 @@ public sealed class PurchaseLimitsTests()
                 (found[3], pack.GuaranteedLegendaryParts, pack.LegendaryPartsDropRate),
             ];
             foreach ((int had, int sure, float chance) in kinds)
-                Assert.True(had == sure || had > sure && chance > 0f, $"{pack.Name}: {string.Join(' ', found)}");
+                Assert.True(had == sure || (had > sure && chance > 0f), $"{pack.Name}: {string.Join(' ', found)}");
         }
     }
 
@@ -119,6 +119,7 @@ public sealed class PurchaseLimitsTests()
             if (catalog.GetTaggedPurchasable(id) is not ItemDescription)
                 continue;
             foreach (int count in new[] { 1, 7, goods.MaxAtOnce }.Where(count => count <= goods.MaxAtOnce).Distinct())
+            {
                 Assert.Equal(
                     catalog
                         .GetPrices(id, goods.Modifier?.Input == PriceModifier.ItemCount ? count : 0f, PurchaseArea.World)!
@@ -127,8 +128,10 @@ public sealed class PurchaseLimitsTests()
                         .Total(goods, count, goods.Modifier?.Input == PriceModifier.ItemCount ? count : 0f)
                         .Select(static price => (price.Currency, PriceSteps.RoundPrice(price.Value)))
                 );
+            }
         }
         foreach (TicketConversion conversion in _shipped.Conversions)
+        {
             for (int missing = 1; missing < 4000; missing += 37)
             {
                 Assert.True(
@@ -140,6 +143,7 @@ public sealed class PurchaseLimitsTests()
                 );
                 Assert.Equal(conversion.Convert(missing), tickets);
             }
+        }
     }
 
     private bool Buy(string id, int count = 1, int season = 0)

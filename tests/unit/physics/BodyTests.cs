@@ -33,8 +33,10 @@ public sealed class BodyTests : EngineTest
         Ground();
         var boxes = new List<RigidBody>();
         for (int layer = 0; layer < 6; layer++)
-        for (int i = 0; i < 6 - layer; i++)
-            boxes.Add(Box(new Vector3(i * 1.02f + layer * 0.51f, 0.6f + layer * 1.05f, 0f)));
+        {
+            for (int i = 0; i < 6 - layer; i++)
+                boxes.Add(Box(new Vector3(i * 1.02f + layer * 0.51f, 0.6f + layer * 1.05f, 0f)));
+        }
         StepFrames(600);
         Assert.All(boxes, box => Assert.True(box.IsSleeping, $"{box.Position} {box.Velocity}"));
         Assert.Equal(5.5f, boxes[^1].Position.Y, 0.15f);

@@ -229,8 +229,10 @@ public sealed class RayTests : EngineTest
                     {
                         int missed = 0;
                         while (!Volatile.Read(ref isOver))
+                        {
                             for (int i = 0; i < 100; i++)
                                 missed += Down(i * 0.3f, i * 0.2f) > -0.01f ? 0 : 1;
+                        }
                         return missed;
                     })
                 ),

@@ -205,6 +205,7 @@ public sealed class CareerRecordTests : StorageTest
     {
         Catalog cars = DataAsset.Create<Catalog>();
         foreach (int id in (int[])[5, 6])
+        {
             cars.AddDescription(
                 new Description
                 {
@@ -213,6 +214,7 @@ public sealed class CareerRecordTests : StorageTest
                     _modelDescriptions = [new() { _uniqueID = id * 10 }],
                 }
             );
+        }
         cars.RaiseLoadedEvent();
         DatabaseManager.Instance.Catalogs.Add(cars);
         var heard = new List<string>();

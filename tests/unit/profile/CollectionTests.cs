@@ -73,11 +73,15 @@ public sealed class CollectionTests : GameTest
     {
         var career = new QuorPlayerProfile();
         if (isHeld)
+        {
             career.InventoryProfile.AddInventoryItem(
                 new QuorInventoryItem("car", "race", PurchaseType.Vehicle, InventorySource.Purchase, "")
             );
+        }
         else
+        {
             career.PurchasedContexts.Add(new QuorPurchasedContextProfile { Item = "car", Context = "race" });
+        }
         Assert.Equal(isOwn, QuorPlayerHelper.IsItemAlreadyPossessed("car", onlyDone, career));
         Assert.Equal(isOwn, QuorPlayerHelper.IsContextAlreadyPossessed("race", onlyDone, career));
         Assert.False(
@@ -152,6 +156,7 @@ public sealed class CollectionTests : GameTest
     {
         var inventory = new InventoryProfile();
         foreach ((string id, string context) in (ReadOnlySpan<(string, string)>)[("1", "a"), ("2", "b"), ("1", "c")])
+        {
             inventory.AddInventoryItem(
                 new()
                 {
@@ -161,6 +166,7 @@ public sealed class CollectionTests : GameTest
                     Source = InventorySource.Reward,
                 }
             );
+        }
         Assert.Equal(DateTime.MinValue, inventory.LastRealTransactionDate);
         Assert.Equal(
             """

@@ -73,6 +73,7 @@ public sealed class MapCareerTests : GameTest
         // After races 101 and 102, the path branches: race 103 is on one side, and races 104 and 105 are on the other.
         (int Race, int[] Needed)[] races = [(101, []), (102, [101]), (103, [102]), (104, [102]), (105, [104]), (110, [])];
         foreach ((int race, int[] needed) in races)
+        {
             map.AddElement(
                 new MapRace
                 {
@@ -81,6 +82,7 @@ public sealed class MapCareerTests : GameTest
                     _neededRacesToUnlock = [.. needed],
                 }
             );
+        }
         map.AddElement(
             new MapRace
             {

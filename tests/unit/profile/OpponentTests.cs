@@ -105,6 +105,7 @@ public sealed class OpponentTests : ProfileTest
     {
         Leagues.SetDescription(LeagueRecords.Build().Description!);
         for (int i = 0; i < 50; i++)
+        {
             Assert.InRange(
                 RnDHelpers
                     .ScramblePerformanceStats(
@@ -117,5 +118,6 @@ public sealed class OpponentTests : ProfileTest
                 least,
                 most
             );
+        }
     }
 }

@@ -101,6 +101,7 @@ public sealed class CollisionPreventionTests : EngineTest
         for (int i = 0; i < 140; i++)
         {
             if (i % framesBetweenContacts == 0)
+            {
                 _player.TryRaiseFxEvent(
                     new CollisionEventArgs(_player)
                     {
@@ -110,6 +111,7 @@ public sealed class CollisionPreventionTests : EngineTest
                     },
                     true
                 );
+            }
             Judge(50f, 0f);
         }
         Assert.Equal(isPrevented, IsPrevented);

@@ -41,11 +41,13 @@ public sealed class ZorvikCameraTests : GameTest
         Assert.True(culler.AddCullingTag("Mine") && !culler.AddCullingTag("Mine"));
         var seen = new List<string>();
         foreach (IZorvikCamera camera in IZorvikCamera.ActiveCameras)
+        {
             camera.BeforeRenderCameraAction += drawn =>
             {
                 if (shown.Enabled)
                     seen.Add(drawn.Tag);
             };
+        }
         GameLoop.Step();
         Assert.Equal(["Mine"], seen);
         Assert.True(shown.Enabled);

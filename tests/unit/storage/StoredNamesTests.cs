@@ -99,8 +99,10 @@ public sealed class StoredNamesTests : GameTest
             foreach (Type child in _game.SelectMany(static assembly => assembly.GetTypes()).Where(child => child.IsAssignableTo(type)))
                 Add(child);
             for (Type? level = type; level is not null && IsOurs(level) && found.Add(level); level = level.BaseType)
+            {
                 foreach (FieldInfo field in FieldsOf(level))
                     Add(field.FieldType);
+            }
         }
 
         IEnumerable<FieldInfo> FieldsOf(Type type) =>

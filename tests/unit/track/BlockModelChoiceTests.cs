@@ -50,8 +50,10 @@ public class BlockModelChoiceTests : GameTest
     public void SideModelsOfNeighbouringBlocksAdaptToAChangedOne()
     {
         foreach (string from in (string[])["Plain", "Cliff"])
-        foreach (string to in (string[])["Plain", "Cliff"])
-            AddModel($"HIL_Side_{from}_{to}_A_High");
+        {
+            foreach (string to in (string[])["Plain", "Cliff"])
+                AddModel($"HIL_Side_{from}_{to}_A_High");
+        }
         AddModel("HIL_Side_Cliff_Cliff_A_Low");
         AddModel("HIL_Side_Cliff_Cliff_Locator_High");
         CombosDesc right = _editor.GetSideDesc(left: false);

@@ -19,11 +19,13 @@ public class DecorGeneratorTests : GameTest
         _track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         string folder = new SubBlockModelsEditor(_track, null).GetBlocksPath();
         foreach (string from in (string[])["Plain", "Cliff", "Mountain"])
-        foreach (string to in (string[])["Plain", "Cliff", "Mountain"])
         {
-            var side = new SceneObject($"HIL_Side_{from}_{to}_A_High", typeof(MeshFilter), typeof(MeshRenderer));
-            side.GetComponent<MeshFilter>()!.SharedMesh = Ground();
-            TrackAssetDatabase.Instance.Add(folder, side);
+            foreach (string to in (string[])["Plain", "Cliff", "Mountain"])
+            {
+                var side = new SceneObject($"HIL_Side_{from}_{to}_A_High", typeof(MeshFilter), typeof(MeshRenderer));
+                side.GetComponent<MeshFilter>()!.SharedMesh = Ground();
+                TrackAssetDatabase.Instance.Add(folder, side);
+            }
         }
         _track.BlockFactory.AddBlock(6);
         SceneObject plain = TrackAssetDatabase.Instance.GetAsset(folder, "HIL_Side_Plain_Plain_A_High")!;

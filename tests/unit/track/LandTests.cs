@@ -13,11 +13,15 @@ public sealed class LandTests
         Roadside sides = Valdoro.Design.BuildRoadside(road);
         var land = new Land(road, sides, [], Valdoro.Design.Landscape);
         for (int i = 0; i < road.Count; i++)
-        for (int side = -1; side <= 1; side += 2)
-            foreach (float behindBarrier in (ReadOnlySpan<float>)[-2f, 0f, 0.9f])
+        {
+            for (int side = -1; side <= 1; side += 2)
             {
-                Vector3 ground = sides.Ground(i, side, sides.Barrier(i, side) + behindBarrier);
-                Assert.InRange(land.HeightAt(ground.X, ground.Z), float.MinValue, ground.Y);
+                foreach (float behindBarrier in (ReadOnlySpan<float>)[-2f, 0f, 0.9f])
+                {
+                    Vector3 ground = sides.Ground(i, side, sides.Barrier(i, side) + behindBarrier);
+                    Assert.InRange(land.HeightAt(ground.X, ground.Z), float.MinValue, ground.Y);
+                }
             }
+        }
     }
 }

@@ -77,8 +77,10 @@ public sealed class OlderConversionTests : OlderRoad
         Assert.True(taken.Midday);
         Assert.Equal("Rain", taken.ExcludeClimates[0]);
         foreach (Block old in Track.Blocks)
-        foreach (float time in (ReadOnlySpan<float>)[0f, 0.3f, 0.9f])
-            Roads.Near(Track.GetPosition(old.Index, time), made.Blocks[old.Index].GetBezier().GetPosition(time), 0.01f);
+        {
+            foreach (float time in (ReadOnlySpan<float>)[0f, 0.3f, 0.9f])
+                Roads.Near(Track.GetPosition(old.Index, time), made.Blocks[old.Index].GetBezier().GetPosition(time), 0.01f);
+        }
         Build();
         Bounds older = Around(Seen(Track.RootBlockMeshes, "asphalt"));
         Bounds newer = Around(Seen(made.BlocksMerger.RootBlockMeshes, "asphalt"));

@@ -30,8 +30,10 @@ public sealed class OlderGeneratorTests : OlderRoad
         else
             Assert.NotEqual(first, Generate(seed: 4, isRing));
         for (int i = 0; i < first.Length; i++)
-        for (int j = i + 4; j < first.Length - 4; j++)
-            Assert.True(Vector3.Distance(first[i], first[j]) > 40f, $"{i} and {j}");
+        {
+            for (int j = i + 4; j < first.Length - 4; j++)
+                Assert.True(Vector3.Distance(first[i], first[j]) > 40f, $"{i} and {j}");
+        }
     }
 
     [Fact]

@@ -29,8 +29,10 @@ public sealed class OlderWorkshopTests : OlderRoad
         Assert.Equal("Assets/Decors/Environments/HILLS/Subsets", folder);
         Assert.Equal("HIL", editor.GetPrefixEnvironment());
         foreach (string from in (string[])["Plain", "Cliff"])
-        foreach (string to in (string[])["Plain", "Cliff"])
-            TrackAssetDatabase.Instance.Add(folder, Strip($"HIL_Side_{from}_{to}_A_High", 0f, 5f));
+        {
+            foreach (string to in (string[])["Plain", "Cliff"])
+                TrackAssetDatabase.Instance.Add(folder, Strip($"HIL_Side_{from}_{to}_A_High", 0f, 5f));
+        }
         SceneObject plain = TrackAssetDatabase.Instance.GetAsset(folder, "HIL_Side_Plain_Plain_A_High")!;
         Track.subBlocks = Track.subBlocks with { rightSide = plain };
         Lay(4);
@@ -71,8 +73,10 @@ public sealed class OlderWorkshopTests : OlderRoad
         string folder = new SubBlockModelsEditor().GetBlocksPath();
         string[] kinds = ["Plain", "Cliff", "Mountain"];
         foreach (string from in kinds)
-        foreach (string to in kinds)
-            TrackAssetDatabase.Instance.Add(folder, Strip($"HIL_Side_{from}_{to}_A_High", 0f, 5f));
+        {
+            foreach (string to in kinds)
+                TrackAssetDatabase.Instance.Add(folder, Strip($"HIL_Side_{from}_{to}_A_High", 0f, 5f));
+        }
         SceneObject plain = TrackAssetDatabase.Instance.GetAsset(folder, "HIL_Side_Plain_Plain_A_High")!;
         Track.subBlocks = Track.subBlocks with { leftSide = plain, rightSide = plain };
         Lay(6);

@@ -18,24 +18,26 @@ public sealed class RacingLineBuildingTests : GameTest
     private static void Feed(RacingLineBuilder builder, float from, int count, int wayCount = 1, bool isOnRoundabout = false)
     {
         for (int way = 0; way < wayCount; way++)
-        for (int i = 0; i < count; i++)
         {
-            var middle = new Vector3(way * 10f, 0f, from + i * 5f);
-            builder.AddItem(
-                7,
-                0f,
-                wayCount,
-                isOnRoundabout,
-                isInJunctionSection: wayCount > 1,
-                way,
-                middle - Vector3.Right * 4f,
-                0f,
-                middle + Vector3.Right * 4f,
-                0f,
-                false,
-                false,
-                false
-            );
+            for (int i = 0; i < count; i++)
+            {
+                var middle = new Vector3(way * 10f, 0f, from + i * 5f);
+                builder.AddItem(
+                    7,
+                    0f,
+                    wayCount,
+                    isOnRoundabout,
+                    isInJunctionSection: wayCount > 1,
+                    way,
+                    middle - Vector3.Right * 4f,
+                    0f,
+                    middle + Vector3.Right * 4f,
+                    0f,
+                    false,
+                    false,
+                    false
+                );
+            }
         }
     }
 

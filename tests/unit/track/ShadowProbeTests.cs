@@ -62,8 +62,10 @@ public sealed class ShadowProbeTests : GameTest
         ShadowProbes grid = Measure(static _ => 0f);
         int half = grid.GridWidth * (grid.GridHeight / 2);
         for (int probe = half; probe < grid.GridWidth * grid.GridHeight; probe++)
-        for (int sun = 0; sun < ShadowProbes.ShadowCount; sun++)
-            grid.SetIntensity(probe, 1f, sun);
+        {
+            for (int sun = 0; sun < ShadowProbes.ShadowCount; sun++)
+                grid.SetIntensity(probe, 1f, sun);
+        }
         Store(grid.Probes!);
         var paint = new Material(Shader.Find(Graphics.GameShaders.CarWheel)!);
         (ShadowProbesReceiver dark, MeshRenderer darkBody) = AddCar(5f);
@@ -121,8 +123,10 @@ public sealed class ShadowProbeTests : GameTest
         grid.Create(Arc);
         grid.Probes = new byte[grid.ProbeCount];
         for (int probe = 0; probe < grid.GridWidth * grid.GridHeight; probe++)
-        for (int sun = 0; sun < ShadowProbes.ShadowCount; sun++)
-            grid.SetIntensity(probe, light(probe), sun);
+        {
+            for (int sun = 0; sun < ShadowProbes.ShadowCount; sun++)
+                grid.SetIntensity(probe, light(probe), sun);
+        }
         return grid;
     }
 

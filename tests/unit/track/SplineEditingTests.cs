@@ -9,6 +9,7 @@ public class SplineEditingTests : EngineTest
         Spline spline = new SceneObject("way").AddComponent<Spline>();
         spline.AddVertex();
         foreach ((float length, float yaw, float pitch) in pieces)
+        {
             spline.InsertVertex(
                 spline.VertexCount,
                 new SplineVertex
@@ -18,6 +19,7 @@ public class SplineEditingTests : EngineTest
                     LocalPitchAngle = pitch * Constants.DegToRad,
                 }
             );
+        }
         return spline;
     }
 

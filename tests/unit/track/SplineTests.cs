@@ -225,6 +225,7 @@ public class SplineTests : EngineTest
     {
         TrackCommon.Spline spline = new SceneObject("way").AddComponent<TrackCommon.Spline>();
         foreach ((float z, float handle) in new[] { (0f, 3f), (9f, 3f), (19f, 1f) })
+        {
             spline.Vertices.Add(
                 new()
                 {
@@ -233,6 +234,7 @@ public class SplineTests : EngineTest
                     TangentOutLength = -handle,
                 }
             );
+        }
         TrackCommon.LinearSpline linear = spline.LinearSpline;
         Assert.Equal((2, 19f), (linear.ArcLengths.Length, MathF.Round(linear.Length, 3)));
         foreach (float distance in new[] { 0f, 4.5f, 9f, 12f, 18.9f })

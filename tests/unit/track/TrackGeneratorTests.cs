@@ -77,8 +77,10 @@ public class TrackGeneratorTests : GameTest
         Vector3[] places = Generate(seed: 1, tryClose: false);
         Assert.InRange(places.Length, 42, 51);
         for (int i = 0; i < places.Length; i++)
-        for (int j = i + 4; j < places.Length - 1; j++)
-            Assert.True(Vector3.Distance(places[i], places[j]) > 40f, $"{i} and {j}");
+        {
+            for (int j = i + 4; j < places.Length - 1; j++)
+                Assert.True(Vector3.Distance(places[i], places[j]) > 40f, $"{i} and {j}");
+        }
     }
 
     [Fact]

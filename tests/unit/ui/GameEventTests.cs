@@ -56,11 +56,13 @@ public sealed class GameEventTests : UiTest
         var above = list.SceneObject.AddComponent<MenuRecorder>();
         button.SceneObject.AddComponent<Button>();
         foreach (UiRect target in new[] { picture, button })
+        {
             target.SceneObject.AddComponent<UISoundPlayer>()._parameters =
             [
                 new() { EngineEventType = EventTriggerKind.PointerClick, SoundAction = UISoundManager.UISoundAction.Open },
                 new() { EngineEventType = EventTriggerKind.PointerClick, SoundAction = UISoundManager.UISoundAction.Close },
             ];
+        }
         GameLoop.Step();
 
         var pointer = new PointerEventData(Events);

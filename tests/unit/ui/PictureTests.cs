@@ -221,8 +221,10 @@ public sealed class PictureTests : EngineTest
     {
         var picture = new Texture(width, height);
         for (int y = 0; y < height; y++)
-        for (int x = 0; x < width; x++)
-            picture.SetPixel(x, y, new Color32((byte)(x + 1), (byte)(y + 1), 0, 255));
+        {
+            for (int x = 0; x < width; x++)
+                picture.SetPixel(x, y, new Color32((byte)(x + 1), (byte)(y + 1), 0, 255));
+        }
         Texture cut = UIHelpers.ResizeTexture2d(picture, wantedWidth, wantedHeight)!;
         // If the sizes differ by an odd number, the extra pixel is at the right or at the top.
         int left = Shift(width, wantedWidth);

@@ -322,14 +322,18 @@ public sealed class ReplayTests : EngineTest
             writer.Write(place);
             var (position, velocity) = (new Vector3(0f, 0f, place), new Vector3(0f, 0f, 60f));
             if (version >= 5)
+            {
                 new LiteMotion { Position = position, Velocity = velocity }.Serialize(writer);
+            }
             else
+            {
                 new CarMotion
                 {
                     Position = position,
                     Velocity = velocity,
                     GearBoxRatioId = GearBoxRatio.First,
                 }.Serialize(writer);
+            }
             if (frames == 0)
                 continue;
             writer.Write(frames);

@@ -83,9 +83,11 @@ internal abstract class ClubScreen : GameScreen
         managers.AddComponent<SocialRewardsManager>();
         managers.SetActive(true);
         if (isMember)
+        {
             SocialManager.FriendsManager.Integrate([
                 .. _names.Select(static (name, i) => new Friend(SocialType.Facebook, "", $"{i}", name) { Image = Texture.White }),
             ]);
+        }
     }
 }
 

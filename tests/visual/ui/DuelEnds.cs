@@ -130,10 +130,12 @@ internal sealed class DuelCars : DuelEnd
             ([cars._opponentSpiderGraph, cars._opponentIPDisplay], new(120, 150, 190, 80, 160, 0)),
         ];
         foreach ((IStatUI[] shown, RuntimePerformanceStats stats) in rivals)
-        foreach (IStatUI each in shown)
         {
-            each.Init();
-            each.ApplyBaseStats(stats, duration: 0f);
+            foreach (IStatUI each in shown)
+            {
+                each.Init();
+                each.ApplyBaseStats(stats, duration: 0f);
+            }
         }
     }
 }

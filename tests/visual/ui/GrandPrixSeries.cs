@@ -30,11 +30,13 @@ internal sealed class GrandPrixSeries : GameScreen
         {
             var profile = new GPEventProfile();
             if (i > 0)
+            {
                 profile.SetFromJSON(
                     JSONNode.Parse(
                         $$"""{"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"series":[{{qualified}},{{progress[i]}}]}"""
                     )
                 );
+            }
             Make(columns[i]).Initialize(grandPrix, i == 0 ? null : profile);
             columns[i]
                 .GetComponentsInChildren<GPEventSessionStatusListUI>()

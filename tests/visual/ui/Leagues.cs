@@ -25,10 +25,12 @@ internal sealed class LeagueWay : GameScreen
         Place.SceneObject.SetActive(true);
         leagues.Show(lockBackButton: true);
         if (Environment.GetEnvironmentVariable("LOOK_PLACE") is { } place)
+        {
             leagues._leaguePath._scrollView.HorizontalNormalizedPosition = float.Parse(
                 place,
                 System.Globalization.CultureInfo.InvariantCulture
             );
+        }
     }
 }
 

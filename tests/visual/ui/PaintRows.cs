@@ -23,6 +23,7 @@ internal sealed class PaintRows : GameScreen
             Add(stickers, sticker, isVIP: false).SetImageRatio(sticker.IsRectangular ? 2f : 1f);
         CustoColorScrollList colors = PaintLists.AddColors(Place).At(UiAnchor.TopCenter, 0f, -560f, 1760f, PaintLists.ColorHeight);
         foreach (KivoCustomizationColorDescription color in records.MasterLiveryColorsDescs)
+        {
             colors.AddItem(
                 color.Color,
                 color.UniqueID,
@@ -32,6 +33,7 @@ internal sealed class PaintRows : GameScreen
                 color.IsVipOnly,
                 color.AlwaysOnTopList
             );
+        }
         liveries.SelectItem(2);
         stickers.SelectItem(0);
         colors.SelectItem(colors.IndexOfDisplayedItem(31), focus: true);

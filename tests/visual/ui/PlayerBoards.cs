@@ -107,12 +107,14 @@ internal sealed class SeasonBoard : PlayerBoard
         KivoUIGPSeasonLeaderboard list = GrandPrixBoards.Season(column);
         GPEventSeasonDescription season = Events.GetCurSeasonDescription()!;
         foreach (GPEventRewardsWithCondition tier in season.GPEventRewardsWithCondition)
+        {
             tabs.AddItem(
                 tier.Tier,
                 tier.ComputeLocalizedRewardQuality(),
                 GPEventHelper.GetRewardQualityColor(tier.RewardQuality),
                 selected: false
             );
+        }
         tabs.SelectRank(1, silentSelect: false);
         JSONNode response = MakeResponse(InSeason, Rules.TiersOf(Season));
         Events.SetSeasonTiersDescFromJSON(response);

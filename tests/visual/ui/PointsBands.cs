@@ -29,9 +29,11 @@ internal sealed class PointsBands : GameScreen
             var profile = new GPEventProfile();
             // Set the previous points, then the current ones.
             foreach (int value in i < points.Length ? [points[i], points[i]] : (int[])[0, last])
+            {
                 profile.SetFromJSON(
                     JSONNode.Parse($$"""{"seasonalContentDescriptionUID":{{prix.UniqueID}},"points":{{value}},"bestPoints":{{value}}}""")
                 );
+            }
             if (i < points.Length)
                 profile.SetPreviousPointToPoint();
             band.Init(prix, profile, i < points.Length ? points[i] : 0f);

@@ -81,10 +81,12 @@ public abstract class RaceDisplayScene : GameScreen
         dash._throttleImage!.FillAmount = 0.85f;
         dash._brakeImage!.FillAmount = 0.2f;
         for (int i = 0; i < lights; i++)
+        {
             dash._leds[i].Color =
                 i < 5 ? dash._greenColor
                 : i < 10 ? dash._redColor
                 : dash._blueColor;
+        }
     }
 
     protected T Part<T>()

@@ -209,6 +209,7 @@ internal sealed class RewardRows : GameScreen
             .SetHeaderInfo("Podium", "For the first three", DateTime.UtcNow.AddHours(5), useEventPass: true, ownEventPass: false, 2f);
         var pack = new UICardPackReward("", 8, 12, 4, 3, 2, 1, 0f, 0f, 0f, 0f);
         if (!goods.ContainsCustom(Trophy))
+        {
             goods._customDescriptions.Add(
                 new PhysicalRewardDescription
                 {
@@ -217,6 +218,7 @@ internal sealed class RewardRows : GameScreen
                     _imagesPath = [$"Sprites/UI/Constructors/{CarMakers.Names[0]}"],
                 }
             );
+        }
         rows.RewardList(most: 12).InitializeReward(All(null), isEventPassPresentAndOwned: false, 1f);
         rows.RewardList(most: 3).InitializeReward(All([Trophy]), isEventPassPresentAndOwned: true, 2f);
         rows.RewardList()

@@ -17,6 +17,7 @@ internal sealed class TrackRibbons : UiScene
         StaticConstructorAttribute.Initialize();
         Canvas screen = AddScreen();
         foreach (bool isReversed in (bool[])[false, true])
+        {
             for (int i = 0; i < _levels.Length; i++)
             {
                 var ribbon = UiKit
@@ -27,5 +28,6 @@ internal sealed class TrackRibbons : UiScene
                 ribbon._directionColor = UiStyle.Gold;
                 ribbon.Show(_levels[i], new KivoRace(i) { MarkerTimes = [0f], ReverseTrack = isReversed });
             }
+        }
     }
 }

@@ -109,23 +109,27 @@ public class BentBlocks : VisualScene
         SceneObject[] trees = [pieces.Tree(0), pieces.Tree(1)];
         var random = new Random(7);
         foreach (Block block in track.Blocks)
-        foreach (DeformLocation side in (ReadOnlySpan<DeformLocation>)[DeformLocation.Left, DeformLocation.Right])
-            for (int i = 0; i < 1 + random.Next(2); i++)
+        {
+            foreach (DeformLocation side in (ReadOnlySpan<DeformLocation>)[DeformLocation.Left, DeformLocation.Right])
             {
-                var place = new BlockModel
+                for (int i = 0; i < 1 + random.Next(2); i++)
                 {
-                    DeformPart = DeformPart.RoadSide,
-                    DeformLocation = side,
-                    BankName = "Tree",
-                    IsLocator = true,
-                };
-                Matrix4x4 at = Matrix4x4.Compose(
-                    new Vector3(Side + 5f + 9f * random.NextSingle(), -0.3f, 5f + 11f * i),
-                    Quaternion.AngleAxis(360f * random.NextSingle(), Vector3.Up),
-                    Vector3.One * (0.8f + 0.5f * random.NextSingle())
-                );
-                block.Locators.AddModel(new AssetRef<SceneObject>(trees[random.Next(2)]), place, at);
+                    var place = new BlockModel
+                    {
+                        DeformPart = DeformPart.RoadSide,
+                        DeformLocation = side,
+                        BankName = "Tree",
+                        IsLocator = true,
+                    };
+                    Matrix4x4 at = Matrix4x4.Compose(
+                        new Vector3(Side + 5f + 9f * random.NextSingle(), -0.3f, 5f + 11f * i),
+                        Quaternion.AngleAxis(360f * random.NextSingle(), Vector3.Up),
+                        Vector3.One * (0.8f + 0.5f * random.NextSingle())
+                    );
+                    block.Locators.AddModel(new AssetRef<SceneObject>(trees[random.Next(2)]), place, at);
+                }
             }
+        }
     }
 
     /// <summary>Adds tall poles with three cables on the right, and low ones with one cable on the left.</summary>

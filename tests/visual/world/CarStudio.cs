@@ -45,17 +45,21 @@ internal sealed class CarStudio : UiScene
         {
             string own = car.PartDescriptions.First().BundlePath;
             foreach ((int level, (string name, _, _)) in VehicleModels.Cars.Index())
-            foreach (CarPartPlan plan in CarPartPlan.All)
-                if (!own.Contains(name, StringComparison.OrdinalIgnoreCase))
-                    car.SetPartDescription(
-                        new PartDescription(id++)
-                        {
-                            Name = name,
-                            PartTypeUID = (int)plan.Type,
-                            BundlePath = plan.PathOf(name),
-                            Level = level + 1,
-                        }
-                    );
+            {
+                foreach (CarPartPlan plan in CarPartPlan.All)
+                    if (!own.Contains(name, StringComparison.OrdinalIgnoreCase))
+                    {
+                        car.SetPartDescription(
+                            new PartDescription(id++)
+                            {
+                                Name = name,
+                                PartTypeUID = (int)plan.Type,
+                                BundlePath = plan.PathOf(name),
+                                Level = level + 1,
+                            }
+                        );
+                    }
+            }
             foreach ((int level, Color color) in new[] { Palette.Signal, Palette.Sun, Palette.Sea, Palette.Plum }.Index())
             {
                 var paint = new PaintDescription(id++, PaintTarget.WheelPrimary) { Level = level + 1 };

@@ -19,11 +19,13 @@ public sealed class CarsFromBehind : VisualScene
         Add("Ground", Shapes.Plane(900f, 900f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);
         CatalogGarage.Open();
         foreach (TeamPlan team in SeriesTeams.All.Take(2 * Columns))
+        {
             CatalogGarage.Make(
                 VehicleTemplates.Rival,
                 SeriesIds.Cars + SeriesIds.CarsPerTeam * team.Id,
                 new Vector3((team.Id % Columns - 1) * 2.6f, 0f, team.Id / Columns * 7f),
                 Quaternion.Identity
             );
+        }
     }
 }

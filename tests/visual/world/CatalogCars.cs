@@ -20,12 +20,14 @@ public sealed class CatalogCars : VisualScene
         Add("Ground", Shapes.Plane(900f, 900f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);
         CatalogGarage.Open();
         foreach (TeamPlan team in SeriesTeams.All)
+        {
             CatalogGarage.Make(
                 VehicleTemplates.Rival,
                 SeriesIds.Cars + SeriesIds.CarsPerTeam * team.Id,
                 new Vector3(team.Id % 2 * -4f, 0f, team.Id * -4f),
                 Quaternion.Identity
             );
+        }
     }
 
     /// <summary>Adds a camera that moves on a rail beside the cars and looks back at them.</summary>

@@ -41,10 +41,12 @@ public sealed class EarlierLeague : VisualScene
             while (!WholeGame.IsOpen<Zorvik.Common.MainMenu.MainMenu>())
                 yield return null;
             if (_step == "contest")
+            {
                 GameManager
                     .Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!
                     .OpenCareer()
                     .Rewards.Add(LeagueResults.EndCompetition(Assets.Series.SeriesIds.MapContests, isLocal: true));
+            }
             if (_step is "new" or "board" or "pieces" or "wait" or "days" or "times")
                 WholeGame.OpenWholeMap();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);

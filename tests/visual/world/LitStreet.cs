@@ -46,22 +46,26 @@ public sealed class LitStreet : VisualScene
         Material kerb = Paint(new Color(0.82f, 0.8f, 0.76f), shine: 0.05f);
         var kerbs = new MeshBuilder();
         for (int side = -1; side <= 1; side += 2)
-        for (int i = 0; i < 200; i++)
         {
-            kerbs.Color = i % 2 == 0 ? Palette.Signal : Palette.Paper;
-            kerbs.Add(
-                Shapes.Box(0.5f, 0.16f, 1.5f, 0.04f),
-                Matrix4x4.Translate(new Vector3(side * (StreetHalf - 0.2f), 0.02f, i * 1.5f - 38f))
-            );
+            for (int i = 0; i < 200; i++)
+            {
+                kerbs.Color = i % 2 == 0 ? Palette.Signal : Palette.Paper;
+                kerbs.Add(
+                    Shapes.Box(0.5f, 0.16f, 1.5f, 0.04f),
+                    Matrix4x4.Translate(new Vector3(side * (StreetHalf - 0.2f), 0.02f, i * 1.5f - 38f))
+                );
+            }
         }
         Add("Kerbs", kerbs.Build("Kerbs"), Paint(Color.White, 0.4f, 0.2f), default);
         for (int side = -1; side <= 1; side += 2)
+        {
             Add(
                 "Pavement",
                 Shapes.Box(4f, 0.3f, Length + 60f, 0.04f),
                 kerb,
                 new Vector3(side * (StreetHalf + 2f), 0f, Length * 0.5f - 10f)
             );
+        }
         var lines = new MeshBuilder { Color = Palette.Paper };
         for (float z = -36f; z < Length; z += 6f)
             lines.Add(Shapes.Plane(0.18f, 2.6f), Matrix4x4.Translate(new Vector3(0f, 0.015f, z)));
@@ -98,11 +102,13 @@ public sealed class LitStreet : VisualScene
         body.Add(Shapes.Box(10.5f, 0.5f, width + 0.3f, 0.1f), Matrix4x4.Translate(new Vector3(0f, height + 0.2f, 0f)));
         var glass = new MeshBuilder();
         for (float y = 2f; y < height - 1f; y += 2.8f)
-        for (float z = -width * 0.5f + 1.6f; z < width * 0.5f - 1f; z += 2.3f)
         {
-            glass.Add(Shapes.Box(0.2f, 1.5f, 1.1f, 0.03f), Matrix4x4.Translate(new Vector3(-side * 5.02f, y, z)));
-            body.Color = Palette.Paper;
-            body.Add(Shapes.Box(0.4f, 0.12f, 1.4f), Matrix4x4.Translate(new Vector3(-side * 5.1f, y - 0.84f, z)));
+            for (float z = -width * 0.5f + 1.6f; z < width * 0.5f - 1f; z += 2.3f)
+            {
+                glass.Add(Shapes.Box(0.2f, 1.5f, 1.1f, 0.03f), Matrix4x4.Translate(new Vector3(-side * 5.02f, y, z)));
+                body.Color = Palette.Paper;
+                body.Add(Shapes.Box(0.4f, 0.12f, 1.4f), Matrix4x4.Translate(new Vector3(-side * 5.1f, y - 0.84f, z)));
+            }
         }
         Add("House", body.Build("House"), Paint(Color.White, shine: 0.06f), place);
         Add("Windows", glass.Build("Windows"), Paint(new Color(0.3f, 0.43f, 0.55f), 0.8f, 0.9f), place);
@@ -154,11 +160,15 @@ public sealed class LitStreet : VisualScene
         body.Add(Shapes.Box(1.5f, 0.12f, 0.1f), Matrix4x4.Translate(new Vector3(0f, 0.74f, -2.03f)));
         body.Color = Palette.Night;
         foreach (float wheelX in (ReadOnlySpan<float>)[-0.82f, 0.82f])
-        foreach (float wheelZ in (ReadOnlySpan<float>)[-1.25f, 1.25f])
-            body.Add(
-                Shapes.Cylinder(0.36f, 0.26f, 14),
-                Matrix4x4.Compose(new Vector3(wheelX, 0.36f, wheelZ), Quaternion.Euler(0f, 0f, 90f), Vector3.One)
-            );
+        {
+            foreach (float wheelZ in (ReadOnlySpan<float>)[-1.25f, 1.25f])
+            {
+                body.Add(
+                    Shapes.Cylinder(0.36f, 0.26f, 14),
+                    Matrix4x4.Compose(new Vector3(wheelX, 0.36f, wheelZ), Quaternion.Euler(0f, 0f, 90f), Vector3.One)
+                );
+            }
+        }
         return body.Build("Car");
     }
 

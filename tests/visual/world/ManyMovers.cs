@@ -18,10 +18,12 @@ public sealed class ManyMovers : VisualScene
         Color[] colors = [Palette.Signal, Palette.Sun, Palette.Sea, Palette.Night, Palette.Paper];
         Material[] paints = [.. colors.Select(color => Paint(color, 0.5f, 0.3f))];
         for (int x = 0; x < Side; x++)
-        for (int z = 0; z < Side; z++)
         {
-            int ring = (int)(Vector2.Distance(new Vector2(x, z), new Vector2(15.5f, 15.5f)) / 3.2f);
-            Add("Block", block, paints[ring % paints.Length], new Vector3(x - 15.5f, 0f, z - 15.5f) * 1.15f).AddComponent<Wave>();
+            for (int z = 0; z < Side; z++)
+            {
+                int ring = (int)(Vector2.Distance(new Vector2(x, z), new Vector2(15.5f, 15.5f)) / 3.2f);
+                Add("Block", block, paints[ring % paints.Length], new Vector3(x - 15.5f, 0f, z - 15.5f) * 1.15f).AddComponent<Wave>();
+            }
         }
     }
 

@@ -588,6 +588,7 @@ public sealed class MenuPages : VisualScene
         {
             Rewards.RewardMessageManager messages = Rewards.RewardMessageManager.Instance;
             for (int i = 0; i < 3; i++)
+            {
                 messages.EnqueueReward(
                     new RewardListEvent
                     {
@@ -597,6 +598,7 @@ public sealed class MenuPages : VisualScene
                         Rewards = { new Reward(Consumable.ResourcePoint, 300 - 100 * i) },
                     }
                 );
+            }
             messages.ShowRewards();
         }
 
@@ -662,11 +664,13 @@ public sealed class MenuPages : VisualScene
             GPEventDescription grandPrix = GrandPrix(1);
             var profile = new GPEventProfile();
             foreach (int points in (ReadOnlySpan<int>)[from, to])
+            {
                 profile.SetFromJSON(
                     JSONNode.Parse(
                         $$"""{"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"points":{{points}},"bestPoints":{{from}}}"""
                     )
                 );
+            }
             GPEventManager.Instance.AddProfileIfMissing(profile);
             Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);
         }

@@ -22,9 +22,11 @@ public sealed class MirroredStickers : VisualScene
         CatalogGarage.Open();
         _ = StickerResourceManager.Instance ?? new SceneObject("Stickers").AddComponent<StickerResourceManager>();
         for (int side = -1; side <= 1; side += 2)
+        {
             CatalogGarage
                 .Make(VehicleTemplates.Menu, SeriesIds.GenericCar, new Vector3(0f, 0f, side * 1.6f), Quaternion.Euler(0f, side * 90f, 0f))
                 .CreationCompleted += Decorate;
+        }
     }
 
     private static void Decorate(Actor car)

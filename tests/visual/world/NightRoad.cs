@@ -23,10 +23,12 @@ public sealed class NightRoad : VisualScene
         Add("Road", Shapes.Plane(9f, 500f), Paint(Palette.Asphalt, 0.5f, 0.3f), default);
         var posts = new MeshBuilder();
         for (int i = 0; i < 60; i++)
-        for (int side = -1; side <= 1; side += 2)
         {
-            posts.Color = i % 2 == 0 ? Palette.Signal : Palette.Paper;
-            posts.Add(Shapes.Box(0.16f, 1f, 0.1f, 0.02f), Matrix4x4.Translate(new Vector3(side * 5f, 0.5f, i * 5f - 30f)));
+            for (int side = -1; side <= 1; side += 2)
+            {
+                posts.Color = i % 2 == 0 ? Palette.Signal : Palette.Paper;
+                posts.Add(Shapes.Box(0.16f, 1f, 0.1f, 0.02f), Matrix4x4.Translate(new Vector3(side * 5f, 0.5f, i * 5f - 30f)));
+            }
         }
         Add("Posts", posts.Build("Posts"), Paint(Color.White, 0.3f, 0.2f), default);
         SceneObject car = Add("Car", LitStreet.CarMesh(Palette.Sun), Paint(Color.White, 0.8f, 0.6f), new Vector3(0.6f, 0f, -3f));

@@ -65,6 +65,7 @@ public sealed class OpeningDoors : VisualScene
             Add("Pillar", Shapes.Box(0.08f, 0.5f, 0.08f), paint, new Vector3(0.7f * side, 1.2f, -1f), car.Transform);
             Add("Pillar", Shapes.Box(0.08f, 0.5f, 0.08f), paint, new Vector3(0.7f * side, 1.2f, 0.2f), car.Transform);
             foreach (float axle in new[] { -1.3f, 1.4f })
+            {
                 Add(
                     "Wheel",
                     Shapes.Cylinder(0.36f, 0.3f, 28),
@@ -72,6 +73,7 @@ public sealed class OpeningDoors : VisualScene
                     new Vector3(0.85f * side, 0.36f, axle),
                     car.Transform
                 ).Transform.EulerAngles = new Vector3(0f, 0f, 90f);
+            }
         }
         AddPart(
             car,

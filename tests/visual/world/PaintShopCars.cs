@@ -32,9 +32,11 @@ internal abstract class PaintShopCars : VisualScene
         Add("Ground", Shapes.Plane(900f, 900f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);
         Look();
         foreach ((KivoPlayerVehicleCustomization look, Vector3 place, float turn) in Cars)
+        {
             new SceneObject("Painter")
                 .AddComponent<Painter>()
                 .Begin(CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar, place, Quaternion.Euler(0f, turn, 0f)), look);
+        }
     }
 
     /// <summary>Adds the camera.</summary>

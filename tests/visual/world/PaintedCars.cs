@@ -43,9 +43,11 @@ public sealed class PaintedCars : VisualScene
     {
         SceneObject pieces = EngineObject.Clone(LoadShipped<SceneObject>($"{part.BundlePath}_res0"));
         foreach (ParentingRule rule in parenting.ParentingRules)
+        {
             pieces
                 .Transform.FindChildRecursively(rule.BundleRootTransformName, allowIncompleteName: true)!
                 .SetParent(car.Transform.FindChildRecursively(rule.ParentHotspotName, allowIncompleteName: true), keepWorldPlace: false);
+        }
         EngineObject.DestroyNow(pieces);
     }
 }

@@ -52,12 +52,14 @@ public sealed class RacingLineFromAbove : VisualScene
             .. turns!.OrderBy(static turn => turn.MinAbsCurvatureRadius).Take(3).OrderBy(static turn => turn.FirstItem!.Index),
         ];
         for (int i = 0; i < bends.Length; i++)
+        {
             AddMap(
                 new Rect(MapShare, 1f - (i + 1f) / bends.Length, 1f - MapShare, 1f / bends.Length),
                 bends[i].ApexItem!.Position,
                 62f,
                 BendLayer
             );
+        }
     }
 
     private static void AddMap(Rect part, Vector3 center, float halfHeight, int layer)

@@ -114,6 +114,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         var mesh = new MeshBuilder();
         Color steel = Color.FromHex(0xB9C0C8);
         for (float z = 0f; z < length; z += Step)
+        {
             foreach (float low in (ReadOnlySpan<float>)[0.3f, 0.72f])
             {
                 (float, float)[] front =
@@ -129,6 +130,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
                 Strip(mesh, z, steel, [.. front.Select(static at => (0.2f - at.Item1, at.Item2))]);
                 Strip(mesh, z, Palette.Stone, [.. front.Reverse().Select(static at => (0.22f - at.Item1, at.Item2))]);
             }
+        }
         mesh.Color = Color.FromHex(0x7B828C);
         for (float z = 1f; z < length; z += 2f * Step)
             mesh.Add(Shapes.Box(0.14f, 1.5f, 0.14f), Matrix4x4.Translate(new Vector3(0.32f, 0.35f, z)));
@@ -141,6 +143,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
     {
         var mesh = new MeshBuilder { Color = Color.White };
         for (float z = 0f; z < length; z += Step)
+        {
             foreach (bool isBack in (ReadOnlySpan<bool>)[false, true])
             {
                 int first = mesh.VertexCount;
@@ -155,6 +158,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
                 else
                     mesh.Face(first, first + 2, first + 1).Face(first, first + 3, first + 2);
             }
+        }
         return mesh.Build("Fence");
     }
 

@@ -21,14 +21,16 @@ internal sealed class SidePieces(Material land, Transform templates, float lengt
         string folder = new SubBlockModelsEditor(track, null).GetBlocksPath();
         SceneObject? plain = null;
         foreach (var from in _lands)
-        foreach (var to in _lands)
         {
-            var piece = new SceneObject($"KIV_Side_{from.Name}_{to.Name}_A_High", typeof(MeshFilter), typeof(MeshRenderer));
-            piece.Transform.SetParent(templates);
-            piece.GetComponent<MeshFilter>()!.SharedMesh = Build(from.Profile, from.Color, to.Profile, to.Color);
-            piece.GetComponent<MeshRenderer>()!.SharedMaterial = land;
-            TrackAssetDatabase.Instance.Add(folder, piece);
-            plain ??= piece;
+            foreach (var to in _lands)
+            {
+                var piece = new SceneObject($"KIV_Side_{from.Name}_{to.Name}_A_High", typeof(MeshFilter), typeof(MeshRenderer));
+                piece.Transform.SetParent(templates);
+                piece.GetComponent<MeshFilter>()!.SharedMesh = Build(from.Profile, from.Color, to.Profile, to.Color);
+                piece.GetComponent<MeshRenderer>()!.SharedMaterial = land;
+                TrackAssetDatabase.Instance.Add(folder, piece);
+                plain ??= piece;
+            }
         }
         return plain!;
     }

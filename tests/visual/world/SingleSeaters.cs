@@ -21,11 +21,13 @@ public sealed class SingleSeaters : VisualScene
         Add("Ground", Shapes.Plane(900f, 900f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);
         CatalogGarage.Open();
         for (int shape = 0; shape < VehicleModels.Cars.Length; shape++)
+        {
             CatalogGarage.Make(
                 VehicleTemplates.Menu,
                 SeriesIds.GenericCar + shape,
                 new Vector3(shape * -2.9f, 0f, shape * -1.4f),
                 Quaternion.Identity
             );
+        }
     }
 }

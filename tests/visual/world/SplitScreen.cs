@@ -35,12 +35,14 @@ public sealed class SplitScreen : VisualScene
         Add("Kerbs", kerbs.Build("Kerbs"), Paint(Color.White, 0.4f, 0.2f), default);
         Mesh cone = Shapes.Cylinder(1.6f, 5f, 7, 0f, smooth: false);
         for (int i = 0; i < 30; i++)
+        {
             Add(
                 "Fir",
                 cone,
                 Paint(Color.Lerp(Palette.Leaf, Palette.Night, i % 4 * 0.12f), shine: 0f),
                 On(i * 3.2f, i % 3 == 0 ? 18f : 44f + i % 5 * 3f, 2.5f)
             );
+        }
 
         static Vector3 On(float part, float radius, float height)
         {
@@ -61,11 +63,15 @@ public sealed class SplitScreen : VisualScene
         body.Add(Shapes.Box(1.7f, 0.5f, 0.08f, 0.02f), Matrix4x4.Translate(new Vector3(0f, 1f, -1.7f)));
         body.Color = Palette.Night;
         foreach (float x in (ReadOnlySpan<float>)[-0.85f, 0.85f])
-        foreach (float z in (ReadOnlySpan<float>)[-1.2f, 1.5f])
-            body.Add(
-                Shapes.Cylinder(0.36f, 0.36f, 14),
-                Matrix4x4.Compose(new Vector3(x, 0.36f, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One)
-            );
+        {
+            foreach (float z in (ReadOnlySpan<float>)[-1.2f, 1.5f])
+            {
+                body.Add(
+                    Shapes.Cylinder(0.36f, 0.36f, 14),
+                    Matrix4x4.Compose(new Vector3(x, 0.36f, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One)
+                );
+            }
+        }
         SceneObject car = Add($"Car {number}", body.Build("Car"), Paint(Color.White, 0.75f, 0.5f), default);
         var driver = car.AddComponent<Driver>();
         driver.Radius = 28.5f + number * 2.4f;

@@ -29,8 +29,10 @@ public sealed class TrackFromAbove : VisualScene
         Color[] colors = [Palette.Signal, Palette.Sea, Palette.Sun];
         var mesh = new MeshBuilder();
         foreach (Block block in track.Blocks)
-        foreach (RoadArc arc in block.RoadArcs)
-            Draw(mesh, arc, colors[block.Index % colors.Length]);
+        {
+            foreach (RoadArc arc in block.RoadArcs)
+                Draw(mesh, arc, colors[block.Index % colors.Length]);
+        }
         var material = new Material(BuiltInShaders.Unlit);
         Add("Blocks", mesh.Build("Blocks"), material, Vector3.Up * Lift);
 

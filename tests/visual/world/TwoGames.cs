@@ -63,11 +63,13 @@ public sealed class TwoGames : VisualScene
             Downloaded.ClearCache();
         Action end = _invitation is null ? Host() : Join(_invitation);
         if (Environment.GetEnvironmentVariable("TWO_GAMES_LINE") is { } milliseconds)
+        {
             BackendRTComponent.DuelConnector = new SlowLine(
                 BackendRTComponent.DuelConnector!,
                 double.Parse(milliseconds, CultureInfo.InvariantCulture) / 1000.0,
                 0.01
             );
+        }
         GameLoop.Ended += End;
         Scenes.Load(SceneNames.PreStart);
         var director = new SceneObject("Director");

@@ -35,8 +35,10 @@ public sealed class Wheels : VisualScene
                 if (dirt is null)
                     return;
                 foreach (Renderer wheel in KivoWheelBlurrer.GetWheelRenderers(car.SceneObject))
-                foreach (Material? material in wheel.Materials)
-                    material!.MainTexture = Resources.Load<Texture>($"Vehicles/Wheels/{dirt}");
+                {
+                    foreach (Material? material in wheel.Materials)
+                        material!.MainTexture = Resources.Load<Texture>($"Vehicles/Wheels/{dirt}");
+                }
             };
         }
     }

@@ -88,13 +88,17 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         _field = Choose(_field, _fields, Key.DownArrow, Key.UpArrow);
         Block block = Track.Blocks[_block];
         if (Steps(Key.Period, Key.Comma) is var bend and not 0)
+        {
             Change("Bend", () =>
                 SplineTransformer.SetWorldCurvature(block.SplineArc, SplineTransformer.GetWorldCurvature(block.SplineArc) - bend * Bend)
             );
+        }
         if (Steps(Key.Equals, Key.Minus) is var tilt and not 0)
+        {
             Change("Tilt", () =>
                 SplineTransformer.SetWorldSlope(block.SplineArc, SplineTransformer.GetWorldSlope(block.SplineArc) + tilt * Tilt)
             );
+        }
         if (Steps(Key.L, Key.J) is var aside and not 0)
         {
             Vector3 right = Vector3.Cross(Vector3.Up, -block.TangentOut.Normalized);

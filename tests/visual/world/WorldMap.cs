@@ -275,6 +275,7 @@ public sealed class WorldMap : VisualScene
                 ("Eve Marchetti", QuorChallengeProfile.ChallengeState.Finished),
             ];
             foreach ((string name, QuorChallengeProfile.ChallengeState state) in others)
+            {
                 career.Challenges.Add(
                     new QuorChallengeProfile
                     {
@@ -287,6 +288,7 @@ public sealed class WorldMap : VisualScene
                         EndDate = ZorvikTime.UtcNow.AddHours(20),
                     }
                 );
+            }
             map.OpenChallenges(race);
             yield return new WaitSeconds(0.5f);
             if (Environment.GetEnvironmentVariable("MAP_CARS") is null)

@@ -60,8 +60,11 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
             || Array.Find(GrandPrixRefusals.ShownToPlayers, errors.HasKey) is not { } reason
             || ConfirmDialogManager.TryGetInstance is not { } dialogs
         )
+        {
             HandleError();
+        }
         else
+        {
             dialogs.QueueDialog(
                 $"GP_{reason}",
                 null,
@@ -69,6 +72,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
                 removeDefaultButton: false,
                 shouldCloseMessageBoardAfterClick: true
             );
+        }
     }
 
     /// <summary>Called when the player's progress was updated, before the callback.</summary>

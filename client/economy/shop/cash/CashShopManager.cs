@@ -108,12 +108,14 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         _purchaseCallback = purchaseCallback;
         // Purchases with the game's own currencies show their progress themselves.
         if (item.StoreType != QuorStoreType.InGame)
+        {
             _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
                 IconPosition.Center,
                 useAlpha: true,
                 isModal: true,
                 null
             );
+        }
         var context = (QuorPurchaseContextStore)PurchaseContextFactory.GenerateContextStore(item, contextCustomData);
         context.AdditionalItem = packPurchased.ExtraPurchasableItem;
         if (QuorStoreManager.TryGetInstance is { } store)

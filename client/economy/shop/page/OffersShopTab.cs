@@ -236,13 +236,19 @@ public sealed class OffersShopTab : IShopTab
                 Logger.LogError(GetType().Name, $"{(position == 0 ? "First" : "Second")} daily part slot is null");
         }
         else if (!IsUIDValid(slot.ItemId))
+        {
             Logger.LogError(GetType().Name, $"Invalid id for daily part #{position}: {slot.ItemId}");
+        }
         else if (slot.GetDailyPack() is not { } pack)
+        {
             Logger.LogError(GetType().Name, $"Failed to retrieve performance part data from tags / item id is: {slot.ItemId}");
+        }
         else
+        {
             InstantiateTile(_dailyPartTileTemplatePath, place, tile =>
                 tile is DailyPartTile part && FillWith(tile, new QuorInGameStoreItem(pack, pack)) && part.InitialiseTile(slot, position)
             );
+        }
     }
 
     /// <summary>Adds the packs of parts. The third pack gets the large slot.</summary>

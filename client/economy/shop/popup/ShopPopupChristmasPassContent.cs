@@ -44,10 +44,12 @@ public sealed class ShopPopupChristmasPassContent : IShopPopupContent
         TimeSpan left = pass.GetJanuaryEndDate() - SeasonalManager.GetSeasonalUTCNow();
         _remainingTimeContainer.SetActive(left > TimeSpan.Zero);
         if (left > TimeSpan.Zero)
+        {
             _remainingTimeLocalizedText.AddReplacementString(
                 "%%time%%",
                 LocalizationTools.FormatDDHHMMSS((float)left.TotalSeconds, LocalizationTools.TimeSeparator.Space)
             );
+        }
         int[] parts = new int[_partsCountTexts.Length];
         for (int day = 0; day < pass.Days.Count; day++)
             Count(pass.Days[day], day, parts);

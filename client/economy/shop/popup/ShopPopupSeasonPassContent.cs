@@ -205,8 +205,10 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
             _seasonPassFeatures[_currentIndex]._featureLabel.Color = _highlightedFeatureTextColor;
         }
         else
+        {
             _seasonPassFeatures[_currentIndex]._featurePanel.Alpha =
                 FadeSteepness * MathF.Sin(MathF.PI * _currentTime / _transitionFeatureTime);
+        }
     }
 
     private void Light(int feature, float opacity)

@@ -76,12 +76,16 @@ public sealed class PromoLayerUI : Component
         if (!_isPromo)
             return;
         if (_clock.IsOver)
+        {
             Hide();
+        }
         else if (_clock.TryFormat(_hoursAlertThreshold, out bool isAlert, out ReadOnlySpan<char> left))
+        {
             _remainingTime.AddReplacementString(
                 "%%time%%",
                 $"<color=#{ColorHelper.ColorToHexCode(isAlert ? _alertTimeColor : _normalTimeColor)}>{left}</color>"
             );
+        }
     }
 
     protected override void OnDisable() => Hide();

@@ -137,11 +137,13 @@ public sealed class PromoTimerButton : Component
             case ShopContentType.CarPack or ShopContentType.HelmetPack or ShopContentType.TeamPack:
                 ShopMenuPanel.Open(ShopSectionCategory.TeamTab);
                 if (promo.ItemUID.Length > 0)
+                {
                     ShopPopup.TryGetInstance?.Show(
                         ShopContentType.TeamPack,
                         QuorStoreManager.TryGetInstance?.GetStoreItem(promo.ItemUID),
                         callback: null
                     );
+                }
                 break;
             case ShopContentType.LeaguePack:
                 OpenTile(TileType.LeaguePack, promo.Type);

@@ -82,8 +82,10 @@ public abstract class IShopCarPack : IPromotableShopPack
             _oldPrice.Text = $"<s>{ShopHelpers.FormatPrice(usual)}</s>";
         }
         if (_price != null && StoreItem is { } item)
+        {
             _price.Text =
                 $"<color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{ShopHelpers.FormatPrice(item)}</color>";
+        }
     }
 
     /// <summary>Hides the promotion and the old price.</summary>

@@ -229,10 +229,12 @@ public sealed class ShopCarPack : IShopCarPack
     private void NameRarity()
     {
         if (_epicPartText != null)
+        {
             _epicPartText.AddReplacementString(
                 RarityPlaceholder,
                 RnDHelpers.GetRarityLocalization(StoreDesc is { } offer && FindPart(offer) is { } part ? part.Rarity : PartRarity.Epic)
             );
+        }
     }
 
     private static PerformancePartDescription? FindPart(StoreDescription offer) =>

@@ -80,11 +80,13 @@ public sealed class ShopHelmetPack : IShopPack
             return;
         }
         if (_title != null)
+        {
             _title.Text = StringFormattingTools.FormatNameToInitials(
                 owner.Driver.Name,
                 a_firstNameToInitial: true,
                 a_lastnameToInitial: false
             );
+        }
         if (_teamLabel != null)
             _teamLabel.Text = owner.Team.Name;
         if (_background != null)

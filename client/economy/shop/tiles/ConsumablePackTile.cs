@@ -71,12 +71,14 @@ public sealed class ConsumablePackTile : IShopTile
         }
         ShowAmount(reward, item);
         if (rewards.Count > 1)
+        {
             _rewardFullAmount.Text = FormatHelper.FormatPrice(
                 rewards,
                 FormatHelper.ConsumablesSeparator.LineBreak,
                 FormatHelper.ConsumablesFormatting.Default,
                 setFreeTextifEmpty: false
             );
+        }
         if (item.ImagePaths is [var picture, ..])
             _iconAsync.LoadSprite(picture, priorityLoad, null, forceReleaseOnDestroy: false);
         ShowPrice(item);

@@ -132,13 +132,17 @@ public abstract partial class IShopTile : RnDUIComponent
     {
         ShopAnalytics.ReportPurchaseIntent(StoreItem);
         if (Context is { } thing)
+        {
             PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived, noPremiumConfirmation: true);
+        }
         else
+        {
             CashShopManager.TryGetInstance?.PurchasePack(
                 new CashShopPackDescription(StoreItem, ItemDescription),
                 OnPurchaseFinished,
                 OnRewardsReceived
             );
+        }
     }
 
     public virtual void OnFreeButtonClicked() { }

@@ -48,9 +48,11 @@ public sealed class TopOffersTile : ShopTileSliderTile
     {
         _shownState = Now;
         foreach (string path in _specialOfferTileTemplatePaths)
+        {
             InstantiateSubTile(path, static tile =>
                 tile is SpecialOfferTile special && special.Initialise(null, PriorityLoad.Instant) && special.IsValid()
             );
+        }
         foreach (IShopOffer offer in offers)
         {
             if (offer.StoreItem is not { } item)

@@ -89,9 +89,11 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
             sentence.AddReplacementString(Details, suffix);
         }
         else
+        {
             _rank.Text = _originalRankText
                 .Replace(Ranking, place, StringComparison.Ordinal)
                 .Replace(Details, suffix, StringComparison.Ordinal);
+        }
     }
 
     private static Event? FindEvent(int id) =>

@@ -65,14 +65,18 @@ public class UIEventLeaderboard : UILeaderboard
             OnLeaderboardReceived(isSuccess: false);
         }
         else if (MapElementCatalog.Current is null || LeaderBoardManager.TryGetInstance is not { } boards)
+        {
             OnLeaderboardReceived(isSuccess: false);
+        }
         else
+        {
             boards.GetEventBoardAsync(
                 _eventId,
                 nameof(GameManager.DunvikGameModes.TimeAttack),
                 new IBoardAsyncCallback(OnEventBoardReceived, null, _eventId),
                 LeaderBoardManager.GetEventBoardTypeFromEvent(_eventId)
             );
+        }
     }
 
     /// <summary>Stores a copy of the current board, because the original will change.</summary>

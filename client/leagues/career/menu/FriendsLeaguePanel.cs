@@ -23,10 +23,12 @@ public sealed class FriendsLeaguePanel : MainLeaguePanel
         if (_uiLeaderboard != null)
             _uiLeaderboard.InitializeLeaderboard();
         if (_title != null)
+        {
             _title.AddReplacementString(
                 "%%socialNetwork%%",
                 SocialGameplayManager.TryGetInstance?.GetSocialTypeIcon(SocialType.Facebook) ?? ""
             );
+        }
     }
 
     public override void ResetPanel()

@@ -126,10 +126,12 @@ public sealed partial class LeagueCompetitionTile
         if (_diapoNamesDataAsset is { } names)
         {
             if (_imageDiapoBackground != null)
+            {
                 _diapoBackgroundLoader.BeginLoadDiapoSprite(
                     _imageDiapoBackground,
                     names.GetBackgroundSpriteName(leagueEvent.DiapoBackground)
                 );
+            }
             if (_imageDiapoBlazon != null)
                 _diapoBlazonLoader.BeginLoadDiapoSprite(_imageDiapoBlazon, names.GetBlazonSpriteName(leagueEvent.DiapoBlazon));
             if (_imageDiapoCars != null)

@@ -127,15 +127,21 @@ public sealed partial class LeagueCompetitionTile : TimedTile
         if (_eventProfile is not { } own)
             return;
         if (!HasBegun)
+        {
             ShowDialog(
                 "LEAGUE_EVENTNOTSTARTED",
                 "%%time%%",
                 MapUtils.GetRemainTimeString(ZorvikTime.UtcNow, StartDate, useSimpleTimeCode: false)
             );
+        }
         else if (!IsFinished || own.IsRegistered)
+        {
             LeagueManager.TryGetInstance?.GotoLeagueCompetition(own.UniqueID);
+        }
         else
+        {
             ShowDialog("LEAGUE_EVENTFINISHED", "%%championshipName%%", FindEvent(own)?.Name ?? "");
+        }
     }
 
     protected override void OnDestroy()
@@ -202,12 +208,14 @@ public sealed partial class LeagueCompetitionTile : TimedTile
         _activePlayerInfos?.Reset();
         _finishedPlayerInfos?.Reset();
         if (HasBegun && _eventProfile is { IsRegistered: true } own)
+        {
             LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(
                 own.UniqueID,
                 nameof(GameManager.DunvikGameModes.TimeAttack),
                 new IBoardAsyncCallback(OnEventBoardReceived, null, null),
                 IBoard.BoardType.EventLeague
             );
+        }
     }
 
     private void OnEventBoardReceived(bool isSuccess, IBoard? eventBoard, IBoardAsyncCallback? callback, object? customData)

@@ -20,12 +20,14 @@ public sealed class UILeagueLevelLeaderboard : UILeagueLeaderboard
     protected override void GetLeaderboardAsync(List<ILeagueBoardRequest> requests)
     {
         if (FindLeague() is { } own)
+        {
             LeaderBoardManager.Instance.GetLeagueBoardAsync(
                 _useSpecificLevel && _specificLevel != LeagueLevel.Count ? _specificLevel : own.LeagueLevel,
                 requests,
                 new LeagueBoardAsyncCallback(OnLeaderBoardReceived),
                 isSeasonHistory: false
             );
+        }
     }
 
     protected override bool IsPlayerNeighbourhoodShown() =>
@@ -46,12 +48,14 @@ public sealed class UISeasonHistoryLeagueLeaderboard : UILeagueLeaderboard
     protected override void GetLeaderboardAsync(List<ILeagueBoardRequest> requests)
     {
         if (FindLeague() is { } own)
+        {
             LeaderBoardManager.Instance.GetLeagueBoardAsync(
                 _useSpecificLevel && _specificLevel != LeagueLevel.Count ? _specificLevel : own.LeagueLevel,
                 requests,
                 new LeagueBoardAsyncCallback(OnLeaderBoardReceived),
                 isSeasonHistory: true
             );
+        }
     }
 
     protected override bool IsPlayerNeighbourhoodShown() => false;

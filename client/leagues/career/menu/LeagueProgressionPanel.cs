@@ -141,10 +141,12 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
             return;
         _shownSeconds = seconds;
         if (isOngoing)
+        {
             _seasonRemainingTimeText!.AddReplacementString(
                 "%%time%%",
                 LocalizationTools.FormatDDHHMMSS(left, LocalizationTools.TimeSeparator.Space)
             );
+        }
         Show(_seasonEndedGroup, !isOngoing);
         Show(_seasonOngoingGroup, isOngoing);
     }

@@ -36,12 +36,14 @@ public sealed partial class LeagueSeasonPointsProgressBar
         List<QuorEventProfile> running = profile.Events.FindAll(each => each.IsRegistered && each.StartDate <= now && now <= each.EndDate);
         _nbCurrentEvents = running.Count;
         foreach (QuorEventProfile each in running)
+        {
             LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(
                 each.UniqueID,
                 nameof(GameManager.DunvikGameModes.TimeAttack),
                 new IBoardAsyncCallback(OnEventBoardReceived, null, _eventBoardList),
                 IBoard.BoardType.EventLeague
             );
+        }
     }
 
     public void DrawPotentialPoints()

@@ -63,8 +63,10 @@ public sealed class UILeagueInfo : ILeagueUIBehaviour
             return;
         _leagueUpPoints.SceneObject.SetActive(below is not null);
         if (below is not null)
+        {
             _leagueUpPoints.Text =
                 $"{FormatHelper.GetConsumableIcon(Consumable.CupPoint)} {FormatHelper.FormatLeaguePoints(below.UpPoints)}+";
+        }
     }
 
     private void ShowRewards(List<Reward> rewards)

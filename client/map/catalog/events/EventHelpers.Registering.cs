@@ -174,6 +174,7 @@ public static partial class EventHelpers
         int soon = pushes.Settings.ChampionshipEndsSoonHoursDelta;
         int seconds = (int)(left - TimeSpan.FromHours(soon)).TotalSeconds;
         if (seconds > 0)
+        {
             pushes.Push(
                 "CHAMPIONSHIPENDSSOON",
                 seconds,
@@ -181,6 +182,7 @@ public static partial class EventHelpers
                 id,
                 new PushReplacementStringContainer([ChampionshipName, "%%date%%"], [eventPvP.Name, $"{soon}"])
             );
+        }
         seconds = (int)(left - TimeSpan.FromHours(pushes.Settings.ChampionshipEndsHoursDelta)).TotalSeconds;
         if (seconds > 0)
             pushes.Push("CHAMPIONSHIP", seconds, "End", id, new PushReplacementStringContainer(ChampionshipName, eventPvP.Name));

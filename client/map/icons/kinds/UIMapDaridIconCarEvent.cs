@@ -63,11 +63,13 @@ public sealed class UIMapDaridIconCarEvent : UIMapDaridIcon
         bool isKnown = phase >= 0 && _titleLocalizedStringList.Count >= 3 && _stateLocalizedStringList.Count >= 3;
         string title = isKnown ? LocalizationTools.GetText(_titleLocalizedStringList[phase]) : "";
         if (phase == 1)
+        {
             title = title.Replace(
                 CarName,
                 CarEventHelpers.GetVehicleName(description, SeasonalContentPhase.Ongoing),
                 StringComparison.Ordinal
             );
+        }
         _textState.Text = isKnown ? LocalizationTools.GetText(_stateLocalizedStringList[phase]) : "";
         if (Text is { } label)
             label.Text = title;

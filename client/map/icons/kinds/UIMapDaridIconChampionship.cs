@@ -126,9 +126,11 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
                 contexts.PopCurrentContext(ignoreModal: false);
         }
         else
+        {
             contexts.PushContext(
                 new MenuContextChampionship(place, moveCamera: true, place.Map!.ChampionshipMenu, GetContextOfSelectable())
             );
+        }
     }
 
     /// <summary>Updates the images. Complete takes precedence over locked.</summary>
@@ -221,10 +223,12 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
             return;
         place.HaveGlow = enable;
         if (_plate != null)
+        {
             _plate.Color =
                 enable ? _nextPlateColor
                 : place.IsLocked ? _lockedPlateColor
                 : _openPlateColor;
+        }
         if (GlowPanel is not { } glow)
             return;
         glow.SceneObject.SetActive(enable);

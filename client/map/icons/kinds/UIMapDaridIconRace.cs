@@ -70,9 +70,11 @@ public sealed class UIMapDaridIconRace : UIMapDaridIcon
             contexts.PopCurrentContext(ignoreModal: false);
         }
         else
+        {
             contexts.PushContext(
                 new MenuContextRace(place, place.Map!.ChooseRaceMenu, travelCam: true, openLeagueAtRemove: false, GetContextOfSelectable())
             );
+        }
     }
 
     public override void UpdateSprites()

@@ -70,9 +70,11 @@ public sealed class QuorCreateChallengeRestRequest() : QuorChallengeRestRequest(
         Challenge = PlayerProfile!.GetSimilarChallenge(sent);
         // A receiver from another social network has a different ID in the response, so compare the other values.
         if (Challenge is null && sent.ReceiverSocialApi != Social.SocialType.Dunvik)
+        {
             Challenge = PlayerProfile.Challenges.FindLast(received =>
                 received.Sender == sent.Sender && received.RacesUIDs.SequenceEqual(sent.RacesUIDs) && received.Amount == sent.Amount
             );
+        }
         if (Challenge is null)
             return false;
         Show(Challenge, -1);

@@ -156,10 +156,13 @@ public partial class QuorPlayerProfileService
     )
     {
         if (ignoreDirty)
+        {
             Upload<QuorUploadPlayerInventoryRestRequest>(player, "Inventory", isNeeded: true, callback, delay, requestPool, request =>
                 request.AttachPlayerProfile(player)
             );
+        }
         else
+        {
             Upload<QuorAddPlayerInventoryRestRequest>(
                 player,
                 "Inventory",
@@ -169,6 +172,7 @@ public partial class QuorPlayerProfileService
                 requestPool,
                 request => request.AttachPlayerProfile(player)
             );
+        }
     }
 
     public void PerformUploadPlayerSeasonalContent(

@@ -236,12 +236,16 @@ public sealed class QuorTerminatePurchaseRestRequest() : QuorBasePurchaseRestReq
         foreach (string name in contexts.Select(static context => context.GenerateContext()))
         {
             if (PlayerProfile!.GetPurchaseContext(name) is not { } bought)
+            {
                 Logger.Log(
                     GetType().Name,
                     $"A coreesponding purchase profile has not been found in the TemporaryTerminateContexts. Context is {name}"
                 );
+            }
             else if (!bought.Done)
+            {
                 ended.Add(bought);
+            }
         }
         _terminated = [.. ended];
         SetDone(isDone: true);

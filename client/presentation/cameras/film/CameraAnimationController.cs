@@ -47,8 +47,10 @@ public sealed class CameraAnimationController : Component
     public void SetDynamicEntities(IReadOnlyList<Transform> cars)
     {
         foreach (CameraProceduralAnimation shot in FindFitting())
+        {
             for (int i = 0; i < cars.Count; i++)
                 shot.SetDynamicEntity(i, cars[i]);
+        }
     }
 
     public void LaunchCameraAnimation()

@@ -261,6 +261,7 @@ public sealed class CameraTravelManager
             distance = whole;
         Vector3 place = target.Transform.Position + offset;
         if (ajustDuration)
+        {
             duration = AjustTravelDurationByDistance(
                 FreeRoamCamera,
                 place,
@@ -270,6 +271,7 @@ public sealed class CameraTravelManager
                 parameters.CamTravelClampDuration,
                 parameters.CamTravelDurationForDistanceCurve
             );
+        }
         if (usedCamera is not null && !_travellingCameraList.Contains(usedCamera))
             _travellingCameraList.Add(usedCamera);
         _travelStartedEvent.Alive?.Invoke();
@@ -313,6 +315,7 @@ public sealed class CameraTravelManager
     {
         PreventBackNavigation(false);
         if (_map is { } map && _pendingTravel is (var contest, { } target))
+        {
             TravelAutoOffset(
                 contest,
                 target,
@@ -321,6 +324,7 @@ public sealed class CameraTravelManager
                 ajustDuration: true,
                 map.CameraTravel
             );
+        }
     }
 
     /// <summary>Prevents the player from leaving a championship or race while the map's opening plays, or allows it again.</summary>
@@ -343,8 +347,11 @@ public sealed class CameraTravelManager
             return;
         MenuContextManager contexts = MenuContext.MenuContextManager;
         if (contexts.FindContext(typeof(MenuContextChampionship)) is { } open)
+        {
             contexts.PopToContext(open, ignoreModal: false);
+        }
         else
+        {
             contexts.PushContext(
                 new MenuContextChampionship(
                     eventInfo,
@@ -353,5 +360,6 @@ public sealed class CameraTravelManager
                     contexts.FindContextOfSelectable(eventInfo.DaridIcon?.Selectable?.SceneObject)
                 )
             );
+        }
     }
 }

@@ -195,6 +195,7 @@ public abstract class UILeaderboard : Component
     protected virtual void DisplayPlayerInfoPanel(UILeaderboardItem item)
     {
         if (item.CurrentRankField is { } row && _playerInfoTransform != null)
+        {
             PlayerInfoManager.TryGetInstance?.DisplayPlayerInfoPanel(
                 new PlayerInfoParameters(
                     PlayerInfoPanelType.Regular,
@@ -207,6 +208,7 @@ public abstract class UILeaderboard : Component
                     HideOnOverflow: false
                 )
             );
+        }
     }
 
     protected virtual void OnLeaderboardReceived(bool isSuccess)

@@ -186,10 +186,12 @@ public class UIStatisticsMenu : IMenu
             yield break;
         _textAnimatorIP.SetValueAnimated(compared.OverallIP);
         if (_textAnimatorIP.Text is { } index)
+        {
             index.Color =
                 compared.OverallIP == shown.OverallIP ? Color.White
                 : compared.OverallIP > shown.OverallIP ? _colorBetterIP
                 : _colorWorseIP;
+        }
     }
 
     /// <summary>Returns the values in the order of the gauges.</summary>

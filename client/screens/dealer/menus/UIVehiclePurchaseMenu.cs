@@ -188,15 +188,19 @@ public sealed class UIVehiclePurchaseMenu : IMenu
     {
         foreach (string item in model.GetPurchasableBundle()?.Items ?? [])
             if (int.TryParse(item, out int id) && RnDHelpers.FindPartDesc(id) is { } part)
+            {
                 yield return LocalizationTools
                     .GetText("CARDEALER_WITH_PART")
                     .Replace("%%partName%%", PerformancePartUI.NameOf(part), StringComparison.Ordinal)
                     .Replace("%%rarity%%", RnDHelpers.GetRarityLocalization(part.Rarity), StringComparison.Ordinal);
+            }
         foreach (Event contest in MapElementCatalog.Current?.FindEventsByType(MapElementType.ChampionshipSolo) ?? [])
             if (contest.VehicleDescriptions.Contains(model.VehicleDescription.UniqueID))
+            {
                 yield return LocalizationTools
                     .GetText("CARDEALER_OPENS")
                     .Replace("%%championshipName%%", contest.Name, StringComparison.Ordinal);
+            }
     }
 
     private void ReleaseLogo()

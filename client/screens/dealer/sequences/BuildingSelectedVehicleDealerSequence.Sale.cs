@@ -92,6 +92,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
             PurchaseHelper.SafePurchase(model.GeneratePurchaseContext(bought, earlier), result => OnPurchased(result, car, bought));
         }
         else
+        {
             PurchaseHelper.SafePurchase(
                 VehicleDealer.GetPrice(model, shown),
                 result => OnPurchased(result, car, bought: null),
@@ -101,6 +102,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
                         rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
                 }
             );
+        }
     }
 
     /// <param name="bought">null if the services supply the car.</param>

@@ -79,11 +79,13 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
     public override void StopSequence()
     {
         if (SelectedVehicle is { } car)
+        {
             VehicleDealerAnalyticsHelper.SendVehicleDealerZoomAnalytics(
                 _vehicleDealer,
                 car,
                 ZorvikTime.RealtimeSinceStartupMinusPause - _sequenceStartTime
             );
+        }
         SetTouchInput(false);
         HidePurchaseMenu();
         if (_figures != null)

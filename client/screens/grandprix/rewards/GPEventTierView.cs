@@ -51,13 +51,17 @@ public sealed class GPEventTierView : Component
         // A season's tier has a reward for each league pool. A grand prix's tier only has the reward for the player's pool.
         int place = grandPrix is null ? poolId : 0;
         if ((uint)place < (uint)tier.Rewards.Count)
+        {
             _rewardPanel.RewardList.InitializeReward(
                 UIRewardHelper.GetRewardFromGPEventReward(tier.Rewards[place]),
                 _isMultiplied,
                 _isMultiplied ? season.SeasonPassFactor : 1f
             );
+        }
         else
+        {
             Logger.LogError(nameof(GPEventTierView), $"No reward found for pool id : {poolId}");
+        }
         foreach (RewardUIItem item in _rewardPanel.RewardList.RewardUIItems)
             if (item.BackgroundImage is { } ground)
                 GPEventManager.TryGetInstance?.SeasonUIResourcesManager.SetRewardBackgroundSprite(season, ground);
@@ -68,6 +72,7 @@ public sealed class GPEventTierView : Component
     public void SetScreenInfoForRank(string title, string subtitle, DateTime date)
     {
         if (_season is { } season)
+        {
             _rewardPanel.RewardHeader.SetHeaderInfo(
                 title,
                 subtitle,
@@ -76,6 +81,7 @@ public sealed class GPEventTierView : Component
                 _isMultiplied,
                 season.SeasonPassFactor
             );
+        }
     }
 
     // Bound to the button beside the countdown.
@@ -96,11 +102,13 @@ internal static class GPEventTierTabs
         tabs.ClearTabChangeEvents();
         tabs.TabChangedEvent += chosen;
         foreach (IRewardWithCondition tier in tiers)
+        {
             tabs.AddItem(
                 tier.Tier,
                 tier.ComputeLocalizedRewardQuality(),
                 GPEventHelper.GetRewardQualityColor(tier.RewardQuality),
                 selected: false
             );
+        }
     }
 }

@@ -160,10 +160,12 @@ public sealed class SeasonalDataPanel : PopupWidget
         _topRanksButton.SceneObject.SetActive(isRanked);
         _rewardsButton.SceneObject.SetActive(eventDescription is not null || season.HasRewards);
         if (_rewardsByTier.Count == 0)
+        {
             Logger.LogWarning(
                 nameof(SeasonalDataPanel),
                 $"No rewards in SeasonDescription GPEventRewardsWithCondition{season.LocalizedName}"
             );
+        }
         return true;
     }
 
@@ -242,11 +244,15 @@ public sealed class SeasonalDataPanel : PopupWidget
         int requestId = InitLeaderboardContent(tier);
         GPEventSeasonDescription season = _seasonDescription!;
         if (tier < 0)
+        {
             GSManager.Instance.AddRequest(new GSGetSeasonRankRequest(season.UniqueID, (_, board) => ShowBoard(requestId, season, board)));
+        }
         else
+        {
             GSManager.Instance.AddRequest(
                 new GSGetSeasonLeaderboardRequest(season.UniqueID, tier, (_, board) => ShowBoard(requestId, season, board))
             );
+        }
     }
 
     /// <summary>Shows the leaderboard of a tier. One request returns the boards of all tiers.</summary>

@@ -123,11 +123,13 @@ public sealed class GPEventSeriesPreviewItemUI : Component
             return;
         int current = serie.GetGPEventSessionDescriptionIndex(profile.CurSessionUID);
         for (int i = 0; i < serie.SessionUIDs.Count; i++)
+        {
             _sessionsStatus.SetEventSessionStatus(
                 i,
                 $"{serie.SerieType.ToString()[0]}{i + 1}",
                 !profile.Locked && i < current ? _seriesCompletedColor : Color.Black
             );
+        }
     }
 }
 

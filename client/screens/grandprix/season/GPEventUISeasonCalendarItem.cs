@@ -111,10 +111,12 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         base.InitializeDate(eventDescription);
         // A grand prix without an end shows no dates.
         if (_date != null)
+        {
             _date!.Text =
                 EventEndDate == DateTime.MaxValue
                     ? ""
                     : $"{ComputeUTCDateToLocalText(EventDate)} - {ComputeUTCDateToLocalText(EventEndDate)}";
+        }
     }
 
     public override EventStatus ComputeEventStatus(IKivoEventDescription? eventDescription, IKivoEventProfile? profile)
@@ -123,15 +125,19 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
             return EventStatus.NotAvailable;
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         if (now < eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.End))
+        {
             return eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.Start) <= now
                 ? EventStatus.ComingSoon
                 : EventStatus.NotAvailable;
+        }
         if (!eventDescription.IsOpen(now))
             return EventStatus.Finished;
         if (profile is GPEventProfile grandPrixProfile)
+        {
             return grandPrixProfile.Series is [.., { SessionProfiles: [.., { HasScored: true }] }]
                 ? EventStatus.ToRetry
                 : EventStatus.ToResume;
+        }
         _price = GpEventSeasonDescription is { } season ? GPEventHelper.GetEntryCost(season) : 0;
         return _price > 0 ? EventStatus.ToPurchase : EventStatus.ToJoin;
     }
@@ -272,12 +278,16 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
             return;
         _shownSeconds = (long)left.TotalSeconds;
         if (left <= TimeSpan.Zero)
+        {
             Refresh();
+        }
         else
+        {
             _contentCountdown.AddReplacementString(
                 "%%time%%",
                 LocalizationTools.WriteDDHHMMSS(left, LocalizationTools.TimeSeparator.NonBreakingSpace)
             );
+        }
     }
 
     private void OnRetryRequestReceived(bool success, GPEventProfile? profile)

@@ -121,10 +121,12 @@ public sealed partial class LeagueInfosSlide
     private void HighlightTrack(int shown)
     {
         if (_tracksPanel != null)
+        {
             _tracksPanel.SetText(
                 0,
                 string.Join('\n', _trackText.Split('\n').Select((line, i) => $"<alpha={(i == shown ? "#FF" : "#88")}>{line}"))
             );
+        }
     }
 
     private IEnumerator LoadTrackPreview(ResourcePath path)

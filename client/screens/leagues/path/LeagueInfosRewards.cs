@@ -76,9 +76,11 @@ public sealed class LeagueInfosRewards : IDeletable
             if (data.GetCatalog<KivoRnDCatalog>()?.Description is not { } research)
                 return;
             foreach (LeagueBlueprintPool pool in research.BlueprintDropsSettings.BlueprintPools)
-            foreach (int part in pool.PartDescUIDs)
-                if (research.PerformancePartDescs.TryGetValue(part, out PerformancePartDescription? description))
-                    Find(pool.LeagueTier)?.AddRewardPart(description, 1);
+            {
+                foreach (int part in pool.PartDescUIDs)
+                    if (research.PerformancePartDescs.TryGetValue(part, out PerformancePartDescription? description))
+                        Find(pool.LeagueTier)?.AddRewardPart(description, 1);
+            }
         }
 
         void AddRaces(KivoRacesCatalog races)

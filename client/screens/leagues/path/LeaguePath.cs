@@ -189,9 +189,11 @@ public sealed partial class LeaguePath : Component
             FillNext();
         FollowSelection();
         if (_startLabel != null)
+        {
             _startLabel.Enabled =
                 _scrollView.HorizontalNormalizedPosition * (_leagueProgressionContainer.Size.X - _scrollView.Viewport.Size.X)
                 <= _startLabel.UiRect.OffsetMin.X;
+        }
     }
 
     protected override void OnDisable() => StopAnimation();

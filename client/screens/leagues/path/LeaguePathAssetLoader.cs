@@ -152,9 +152,11 @@ public sealed class LeaguePathAssetLoader : Component
         T? found = path.BundlePath.Length == 0 ? Resources.Load<T>(path.AssetPath) : null;
         Action<T?, object?> onLoaded = (asset, _) => found = asset;
         if (found == null)
+        {
             yield return path.AssetPath.Length == 0
                 ? data.LoadAssetRoutine(path.BundlePath, onLoaded, null)
                 : data.LoadAssetRoutine(path, onLoaded, null);
+        }
         loaded(found);
     }
 

@@ -44,12 +44,14 @@ public sealed class LeaguePathDataBuilder
     )
     {
         foreach (LeagueSimpleReward reward in simpleRewards)
+        {
             section.Rewards.AddSimpleReward(
                 reward.Title.Identifier,
                 reward.Description.Identifier,
                 reward.BackgroundBundlePath,
                 reward.MoreInfoPopupId
             );
+        }
         if (summary is null)
             return;
         section.Rewards.AddUnlockableTracks(summary.TrackIds);
@@ -79,13 +81,17 @@ public sealed class LeaguePathDataBuilder
     {
         PurchaseDescription? goods = DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
         if (goods?.GetCustom(stepReward.RewardUID) is not { } found)
+        {
             return Refuse(
                 $"Reward UID does not link a CustomDescription, Abort!\n({rewardIndex} - {stepReward.CupsPoints} - {stepReward.RewardUID})"
             );
+        }
         if (found is not SpecializedPackDescription pack)
+        {
             return Refuse(
                 $"Reward UID does not link a SpecialEventPackDescription, Abort!\n({rewardIndex} - {stepReward.CupsPoints} - {found.Name} - {stepReward.RewardUID})"
             );
+        }
         var step = new LeagueStepRewardData
         {
             RewardIndex = rewardIndex,
@@ -98,8 +104,11 @@ public sealed class LeaguePathDataBuilder
             OverrideImagePath = pack.ImageAssetBundlePath,
         };
         if (pack.PackType == SpecializedPackType.Item)
+        {
             GenerateCustomizationUIDs(step, pack.ItemUID, goods);
+        }
         else if (pack.PackType == SpecializedPackType.Parts)
+        {
             step.PartsRewards = new PartsRewardData(
                 pack.ImageAssetBundlePath,
                 pack.RegularPartsCount,
@@ -107,6 +116,7 @@ public sealed class LeaguePathDataBuilder
                 pack.EpicPartsCount,
                 pack.LegendaryPartsCount
             );
+        }
         return step;
 
         static LeagueStepRewardData? Refuse(string reason)
@@ -144,7 +154,9 @@ public sealed class LeaguePathDataBuilder
         int next = 0;
         steps = [.. steps.OrderBy(static step => step.CupCost)];
         foreach (LeaguePathSectionData section in leaguePathData.LeagueSections)
+        {
             for (; next < steps.Count && steps[next].CupCost < section.EndCupPoint; next++)
                 section.AddStep(steps[next]);
+        }
     }
 }

@@ -99,6 +99,7 @@ public sealed partial class CustoPanelPreviewer
             ? null
             : QuorStoreManager.TryGetInstance?.GetPurchasable(offer) ?? new QuorInGameStoreItem(offer, [], Color.White);
         if (_context is { } car && _buyButtonText != null)
+        {
             _buyButtonText.AddReplacementString(
                 PricePlaceholder,
                 FormatHelper.FormatPrice(
@@ -108,6 +109,7 @@ public sealed partial class CustoPanelPreviewer
                     setFreeTextifEmpty: true
                 )
             );
+        }
         if (_buyButton != null)
             _buyButton.SetActive(offer is not null);
         if (_infoButton != null)

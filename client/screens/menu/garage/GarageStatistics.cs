@@ -77,8 +77,10 @@ public sealed class GarageStatistics : Component
     private void NameSpeeds()
     {
         for (int i = 0; i < _speedNames.Length; i++)
+        {
             _speedNames[i]
                 .AddReplacementString("%%speed%%", LocalizationTools.GetLocalizedSpeed(_speeds[i], LocalizationTools.PlayerSpeedUnit, " "));
+        }
     }
 
     private static float[] Read(int model) =>

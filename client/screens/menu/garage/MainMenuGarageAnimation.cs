@@ -116,10 +116,12 @@ public sealed class MainMenuGarageAnimation : Component
     {
         foreach (MovableElement element in _movableElements)
             if (element._elementTransform != null)
+            {
                 element._elementTransform.LocalPosition = Vector3.LerpUnclamped(
                     element._inElementLocalPosition,
                     element._outElementLocalPosition,
                     _currentInOutCoefficient
                 );
+            }
     }
 }

@@ -155,11 +155,13 @@ public sealed class MainMenuPlayerGarage : CarViewer
     private void PreloadAllCars()
     {
         foreach (Description car in DatabaseManager.Instance.GetCatalog<Catalog>()?.Descriptions ?? [])
-        foreach (ModelDescription model in car.ModelDescriptions)
-            if (VehicleGarage.Instance.LoadVehicle(model.UniqueID, hide: true, onActorLoaded: null) is { } actor)
-            {
-                actor.Transform.SetParent(Transform, keepWorldPlace: false);
-                actor.SceneObject.Layer = Layers.Find(CarLayer);
-            }
+        {
+            foreach (ModelDescription model in car.ModelDescriptions)
+                if (VehicleGarage.Instance.LoadVehicle(model.UniqueID, hide: true, onActorLoaded: null) is { } actor)
+                {
+                    actor.Transform.SetParent(Transform, keepWorldPlace: false);
+                    actor.SceneObject.Layer = Layers.Find(CarLayer);
+                }
+        }
     }
 }

@@ -73,10 +73,12 @@ public sealed partial class KivoNewsletterSubscribeWidget
             return;
         }
         if (_teamDropDown.Options.Count == 0)
+        {
             _teamDropDown.Options = (data.GetCurrentSeasonData()?.Teams.Select(static team => team.Value) ?? [])
                 .Where(static team => !team.IsGenericTeam)
                 .Select(static team => new DropDownOption(team.Name))
                 .ToList();
+        }
         _teamDropDown.SetWithoutNotify(0);
         _teamDropDown.RefreshShownValue();
     }

@@ -101,8 +101,10 @@ public sealed class HelmetSelectorPanel : Component
             last = series.TryRegisterHelmetInDictionnary(owned, places);
         }
         for (int place = last; place >= 0; place--)
+        {
             foreach (KivoHelmet helmet in places.GetValueOrDefault(place, []))
                 AddFirst(helmet);
+        }
     }
 
     /// <summary>Adds the player's current helmet if it's missing, for example because it was a reward.</summary>

@@ -73,10 +73,12 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
         bool isBad = value < _badSafetyRatingLimit;
         bool isGood = value >= _goodSafetyRatingLimit;
         if (_steeringWheelImage != null)
+        {
             _steeringWheelImage.Sprite =
                 isBad ? _steeringWheelBadSprite
                 : isGood ? _steeringWheelGoodSprite
                 : _steeringWheelNormalSprite;
+        }
         _badZone.Color = _badColor;
         _mediumZone.Color = isBad ? _neutralColor : _mediumColor;
         _goodZone.Color = isGood ? _goodColor : _neutralColor;

@@ -99,8 +99,10 @@ public sealed partial class KivoUIAssistanceMenu
     {
         base.ApplyAccelerationAssistanceToDynamics(value);
         if (PlayerDynamics is { } car && ProgressiveSettings is { } progressive)
+        {
             car.AutoBrakingCoefficient =
                 progressive.GetProgressiveBrakingAssistanceCoefficient() * AssistanceBindings.EvaluateAutoBrakingCoefficient(value);
+        }
     }
 
     protected override void ApplyStabilityAssistanceToDynamics(float value)

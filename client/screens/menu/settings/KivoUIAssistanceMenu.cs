@@ -223,6 +223,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
             if (_brakesAIAwareness != null)
                 _brakesAIAwareness.SetWithoutNotify(settings.AssistAIAwareness);
             if (Sensitivities is { } range)
+            {
                 SetSlider(
                     _steeringSensitivitySlider,
                     Maths.InverseLerp(
@@ -231,6 +232,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
                         settings.AccelerometerSensitivity
                     )
                 );
+            }
             SetRacingLineTypeDisplay(ShownRacingLineMode);
         }
         _initialized = true;

@@ -146,9 +146,11 @@ public sealed partial class MissionUI
     private void UpdateCooldownText()
     {
         if (Manager?.Progression?.SkipCooldown is { } cooldown)
+        {
             _skipCooldownTxt!.Text = LocalizationTools.FormatDDHHMMSS(
                 cooldown.GetCooldownUntilMidnight(),
                 LocalizationTools.TimeSeparator.Space
             );
+        }
     }
 }

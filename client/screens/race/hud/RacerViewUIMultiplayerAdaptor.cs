@@ -163,10 +163,12 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
         if (_positionAdapting != TransformBehaviour.DoNotAdapt)
             Position = _positionAdapting == TransformBehaviour.Offset ? Position - _positionAdaptation : _baseLocalPosition;
         if (_rotationAdapting != TransformBehaviour.DoNotAdapt)
+        {
             Transform.LocalRotation =
                 _rotationAdapting == TransformBehaviour.Offset
                     ? Transform.LocalRotation * Quaternion.Euler(_rotationAdaptation).Inverse
                     : _baseLocalRotation;
+        }
         if (_cameraProjectionAdapting != CameraProjectionBehaviour.DoNotAdapt && GetComponent<Camera>() is { } camera)
             camera.IsOrthographic = _baseCameraOrthographic;
         if (_disabled)

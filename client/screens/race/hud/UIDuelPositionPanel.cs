@@ -21,10 +21,12 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
         base.InitializePanel(raceMode);
         _isLocked = true;
         if (_currentGameModeText is not null && raceMode.RaceModeData is { } data)
+        {
             _currentGameModeText.Text = IKivoRaceMode.GetGameModeDescription(
                 raceMode.RuntimeData?.ModeType ?? GameManager.DunvikGameModes.Single,
                 data.SegmentType
             );
+        }
         InitializePenalties();
         UpdateRankings();
     }

@@ -120,11 +120,13 @@ public class UIKivoSectorPanel : Component
             return;
         Reset();
         if (!DisplayPlayerBestSectors && mode.ActiveRival?.Progression is { } rival)
+        {
             _rivalSectorToUpdate = Restore(
                 rival,
                 static (sector, start) => sector.StartRivalChrono(start),
                 static (sector, time) => sector.SetRivalTime(time, false)
             );
+        }
         _playerSectorToUpdate = Restore(
             player,
             static (sector, start) => sector.StartPlayerChrono(start),

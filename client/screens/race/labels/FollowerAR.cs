@@ -160,8 +160,10 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     private void MoveArrow(float own, float other)
     {
         if (_currentMaxTranslation == 0f)
+        {
             _currentMaxTranslation =
                 RaceMode!.Data?.GetMultiPlayerMode() == MultiPlayerMode.TwoPlayers ? _maxTranslationDualPlayers : _maxTranslation;
+        }
         if (own > other)
             _lateralTranslationFilter.AddValue(Maths.Lerp(-_currentMaxTranslation, 0f, Maths.Clamp01(other / own)));
         else if (own < other)

@@ -86,9 +86,11 @@ public sealed class RewardMessageUI : IRewardUI
         CurrentContent?.Init(message, this);
         int moreLines = CurrentContent is IChampionshipRewardContent { UsedLines: > 1 and var lines } ? lines - 1 : 0;
         if (_window != null)
+        {
             _window.SizeDelta = _rewardDiapos is { IsEmpty: true }
                 ? _singleLineSize + new Vector2(0f, moreLines * _lineHeight)
                 : _sizeWithPictures;
+        }
         Make(_footerTemplates, _footers, DeliveryTypeIndex, _footerAnchor);
         CurrentFooter?.Init(message, this);
         // Hide the button if the league's footer has its own button to close the window.

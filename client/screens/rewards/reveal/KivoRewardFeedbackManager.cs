@@ -125,14 +125,18 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     {
         _inputBlocker.SetActive(block);
         if (block)
+        {
             _waiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
                 IconPosition.Invisible,
                 useAlpha: false,
                 isModal: true,
                 buttonsToDisable: null
             );
+        }
         else
+        {
             RemoveWaiter();
+        }
     }
 
     /// <summary>Queues a window with the pack if the player still has to choose between parts.</summary>

@@ -48,10 +48,12 @@ public class RewardUIHeader : Component
         _endCountdownValue = startCountdownValue;
         _shownSeconds = -1;
         if (useEventPass)
+        {
             _eventPassButtonFactorPassValue?.AddReplacementString(
                 "%%passfactor%%",
                 $"x{rewardFactorPass.ToString("0", CultureInfo.InvariantCulture)}"
             );
+        }
         _eventPassButton?.SceneObject.SetActive(useEventPass && !ownEventPass);
         ShowTime();
     }

@@ -25,9 +25,11 @@ public sealed partial class AnimationGenerator
             Vector3 start = Transform.LocalEulerAngles;
             Vector3 end = turn.EndValue;
             if (turn.UseDeltaAngle)
+            {
                 end =
                     start
                     + new Vector3(Maths.DeltaAngle(start.X, end.X), Maths.DeltaAngle(start.Y, end.Y), Maths.DeltaAngle(start.Z, end.Z));
+            }
             clip.SetCurves(
                 "",
                 Animated.LocalEulerAngles,

@@ -45,10 +45,12 @@ public sealed partial class ModelDescription
             ?.GetDescription()
             ?.GetBundle(_purchasableBundleUniqueID);
         if (bundle is null)
+        {
             Logger.LogError(
                 nameof(ModelDescription),
                 $"Could not find associated purchasable bundle (ID : {_purchasableBundleUniqueID}) for model {_name}"
             );
+        }
         return bundle;
     }
 

@@ -180,10 +180,12 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
             return;
         Lod[] levels = group.GetLods();
         for (int level = 0; level < levels.Length; level++)
+        {
             levels[level] = new Lod(
                 levels[level].ScreenHeight,
                 [.. levels[level].Renderers.Where(static renderer => renderer != null), .. created.GetValueOrDefault(level) ?? []]
             );
+        }
         group.SetLods(levels);
     }
 }

@@ -48,6 +48,7 @@ public static class VehiclePartsShaderMerger
         {
             var merge = new MergeMeshesOperation(parent, []) { DestroyChildren = false, UploadMeshDataNoLongerReadable = false };
             foreach (MeshRenderer renderer in group.Renderers)
+            {
                 merge.AddMeshRenderer(
                     new MeshRendererData
                     {
@@ -58,6 +59,7 @@ public static class VehiclePartsShaderMerger
                     },
                     Matrix4x4.Identity
                 );
+            }
             merge.Merge();
             foreach (SceneObject made in merge.MergedMeshes)
             {

@@ -74,10 +74,12 @@ public class ScreenParticleSystem
     {
         var text = new System.Text.StringBuilder();
         foreach (ScreenParticle particle in _particles ?? [])
+        {
             text.AppendLine(
                 $"[{particle.Index}] {particle.BornTime} -> {particle.DeathTime} : "
                     + (particle.isAlive ? $"{particle.GetLifeRatio(_time)}" : "dead")
             );
+        }
         Logger.Log(nameof(ScreenParticleSystem), text.ToString());
     }
 

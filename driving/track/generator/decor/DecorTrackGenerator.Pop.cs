@@ -62,9 +62,11 @@ public sealed partial class DecorTrackGenerator
     private int PopVisibleCount(int sourceBlockIndex, int targetBlockIndex, bool leftLocation)
     {
         foreach (IDeformedBlock block in _pop)
-        foreach (MeshRenderer renderer in block.Transform!.SceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
-            if (_popMaterials.TryAdd(renderer, renderer.SharedMaterials))
-                renderer.SharedMaterials = [OccludeeMaterial];
+        {
+            foreach (MeshRenderer renderer in block.Transform!.SceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+                if (_popMaterials.TryAdd(renderer, renderer.SharedMaterials))
+                    renderer.SharedMaterials = [OccludeeMaterial];
+        }
         return ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex);
     }
 

@@ -53,8 +53,10 @@ public sealed partial class DecorTrackGenerator
             {
                 ShowProgress("Test holes", source.Index, _blocks.Count);
                 foreach ((IDeformedBlock target, _) in FindNeighbours(source, source.Next, source.Previous))
-                foreach (bool left in (ReadOnlySpan<bool>)[true, false])
-                    TestHole(source.Index, target.Index, left);
+                {
+                    foreach (bool left in (ReadOnlySpan<bool>)[true, false])
+                        TestHole(source.Index, target.Index, left);
+                }
                 yield return null;
             }
         }

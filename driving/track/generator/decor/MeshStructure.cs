@@ -32,8 +32,10 @@ public sealed class MeshStructure
             }
         }
         for (int i = 0; i + 2 < triangles.Length; i += 3)
-        for (int side = 0; side < 3; side++)
-            AddEdge(numbers[triangles[i + side]], numbers[triangles[i + (side + 1) % 3]]);
+        {
+            for (int side = 0; side < 3; side++)
+                AddEdge(numbers[triangles[i + side]], numbers[triangles[i + (side + 1) % 3]]);
+        }
 
         void AddEdge(int from, int to)
         {

@@ -40,8 +40,10 @@ public class SubBlocks(BlockDeformers deformers)
     {
         var found = new List<BlockModel>();
         foreach (SubBlock subBlock in _items)
-        foreach (List<BlockModel> models in subBlock.Models)
-            found.AddRangeDiscardingDuplicates(models.Where(static model => model.IsLocator));
+        {
+            foreach (List<BlockModel> models in subBlock.Models)
+                found.AddRangeDiscardingDuplicates(models.Where(static model => model.IsLocator));
+        }
         return found;
     }
 }

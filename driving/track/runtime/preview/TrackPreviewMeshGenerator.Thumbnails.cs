@@ -29,9 +29,11 @@ public sealed partial class TrackPreviewMeshGenerator
         Vector3[] vertices = Mesh!.Vertices;
         int corners = _arcs.Sum(static arc => arc.IndexCount);
         if (Math.Max(vertices.Length, corners) > MaxEntries)
+        {
             throw new InvalidOperationException(
                 $"A track's thumbnail can have at most {MaxEntries} vertices and indices, not {vertices.Length} and {corners}"
             );
+        }
         using var stream = new MemoryStream();
         using var writer = new BinaryWriter(stream);
         writer.Write((short)vertices.Length);

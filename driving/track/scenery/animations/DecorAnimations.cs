@@ -134,8 +134,10 @@ public sealed class DecorAnimations(IDeformedTrack track)
         foreach (Animator animator in _animatorsCache)
             animator.Enabled = true;
         foreach ((ClipPlayer animation, float[] speeds) in _animationDataCache)
+        {
             for (int i = 0; i < Math.Min(speeds.Length, animation.States.Count); i++)
                 animation.States[i].Speed = speeds[i];
+        }
         foreach (ParticleSystem particles in _particleSystemsCache)
             if (particles is { IsPaused: true })
                 particles.Play();

@@ -112,8 +112,10 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
         {
             SortBillboards(cameraPosition);
             foreach (Billboard? head in _sorter.HashMap)
+            {
                 for (Billboard? billboard = head; billboard is not null; billboard = (Billboard?)billboard.GetNext())
                     billboard.Show(indices, ref indexOffset);
+            }
             _sorter.Clear();
         }
         else

@@ -246,8 +246,10 @@ public partial class BillboardTrackManager : ICameraListener
             text.Append($"\n\t {area.Name}\n\t Material {area.Material?.Name}");
             foreach (BillboardBlock? block in area.Blocks ?? [])
                 if (block is not null)
+                {
                     text.Append($"\n\t\t Block_{block.BlockIndex}\n\t\t\t Hidden : {block.Hidden}\n\t\t\t Finalized : {block.IsFinalized}")
                         .Append($"\n\t\t\t Area : {area.Name}");
+                }
         }
         Logger.Log(nameof(BillboardTrackManager), text.ToString());
     }

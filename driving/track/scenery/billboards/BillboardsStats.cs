@@ -121,9 +121,11 @@ public sealed class BillboardsStats
     {
         Clear();
         foreach (BillboardArea area in manager.BillboardsArea)
-        foreach (BillboardBlock? block in area.Blocks ?? [])
-            if (block is not null)
-                Add(block.BlockIndex, block.BillboardsCount, block.VertexCount, block.IndexCount);
+        {
+            foreach (BillboardBlock? block in area.Blocks ?? [])
+                if (block is not null)
+                    Add(block.BlockIndex, block.BillboardsCount, block.VertexCount, block.IndexCount);
+        }
     }
 
     /// <summary>Adds the billboards of one material in a block. The maximums refer to one material, not to the whole block.</summary>

@@ -174,9 +174,11 @@ public sealed class KivoTrack : Track
         }
         var trunks = new KivoTrackTrunks(this);
         for (int i = 0; i < trunks.Count; i++)
+        {
             foreach (MeshRenderer renderer in KivoTrackTrunks.GetRenderers(trunks[i]))
                 if (renderer.GetComponent<Collider>() == null)
                     renderer.SceneObject.Layer = layers.Find(renderer.SharedMaterial);
+        }
         layers.MaterialsToLayers = null;
     }
 

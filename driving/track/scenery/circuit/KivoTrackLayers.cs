@@ -42,8 +42,10 @@ public sealed class KivoTrackLayers : DataAsset
                 return _materialsToLayers;
             _materialsToLayers = [];
             foreach ((string layer, Item item) in _layersToMaterials)
-            foreach (string name in item.Values)
-                _materialsToLayers.Add(name, Engine.Layers.Find(layer));
+            {
+                foreach (string name in item.Values)
+                    _materialsToLayers.Add(name, Engine.Layers.Find(layer));
+            }
             return _materialsToLayers;
         }
         set => _materialsToLayers = value;

@@ -221,11 +221,13 @@ public sealed partial class Climates
     {
         const float bright = 0.7f;
         for (int x = -1; x <= 1; x++)
-        for (int z = -1; z <= 1; z++)
         {
-            shadowProbes.GetIntensity(startPosition + new Vector3(x, 0f, z) * radius, out float intensity);
-            if (intensity < bright)
-                return true;
+            for (int z = -1; z <= 1; z++)
+            {
+                shadowProbes.GetIntensity(startPosition + new Vector3(x, 0f, z) * radius, out float intensity);
+                if (intensity < bright)
+                    return true;
+            }
         }
         return false;
     }

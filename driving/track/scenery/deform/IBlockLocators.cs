@@ -120,9 +120,11 @@ public static class LocatorEncoding
         if (!isNear || onlyBoundingSphere)
             return isNear;
         foreach (int[] part in meshData.subMeshes)
+        {
             for (int i = 0; i + 2 < part.Length; i += 3)
                 if (IsTouched([corners[part[i]], corners[part[i + 1]], corners[part[i + 2]]]))
                     return true;
+        }
         return false;
     }
 

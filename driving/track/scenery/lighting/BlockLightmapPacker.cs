@@ -46,11 +46,13 @@ public sealed class BlockLightmapPacker
             var packed = new List<MeshRendererData>();
             PackBlock(block, context, packed, packer);
             if (!keepsOffsets || !isStreaming)
+            {
                 light.TilingOffsets = _instances
                     .Select(instance =>
                         packed.Contains(instance.MeshRendererData!) ? instance.MeshRendererData!.LightmapTilingOffset : default
                     )
                     .ToList();
+            }
         }
         _instances.Clear();
     }
@@ -87,15 +89,21 @@ public sealed class BlockLightmapPacker
             BlockModel model = instance.Model;
             bool isWhole = block.Model is not null;
             if (isWhole && !model.HasFlag(DeformFlags.IsLocator | DeformFlags.IsLocatorChild))
+            {
                 objects.Add(instance.MeshRendererData!, filter, swapYUvs: false);
+            }
             else if (!isWhole && !model.Objects && model.DeformPart is DeformPart.Road or DeformPart.RoadSide or DeformPart.Side)
+            {
                 road.Add(
                     instance.MeshRendererData!,
                     filter,
                     model.DeformPart != DeformPart.Road && model.DeformLocation == DeformLocation.Left
                 );
+            }
             else
+            {
                 packer.AddMeshFilter(filter, scale: 1f, instance.MeshRendererData, block.Name);
+            }
         }
         road.AddToPack(packer, scale: 1f, block.Name);
         objects.AddToPack(packer, scale: 1f, block.Name);

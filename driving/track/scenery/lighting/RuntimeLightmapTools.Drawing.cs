@@ -57,11 +57,13 @@ public static partial class RuntimeLightmapTools
     {
         var corners = new Vector3[8];
         for (int i = 0; i < corners.Length; i++)
+        {
             corners[i] = new Vector3(
                 (i & 2) == 0 ? bounds.Min.X : bounds.Max.X,
                 (i & 1) == 0 ? bounds.Min.Y : bounds.Max.Y,
                 (i & 4) == 0 ? bounds.Min.Z : bounds.Max.Z
             );
+        }
         return corners;
     }
 

@@ -88,9 +88,11 @@ public sealed partial class ShadowProbes
         {
             Matrix4x4 place = getFrame(row / (_gridHeight - 1f));
             for (int column = 0; column < _gridWidth; column++)
+            {
                 positions[GetGridIndex(column, row)] = place.MultiplyPoint3x4(
                     new Vector3((column + 0.5f) * strip - width * 0.5f, 0f, 0f) + offset
                 );
+            }
         }
         return positions;
     }

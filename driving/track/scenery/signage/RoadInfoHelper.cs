@@ -48,15 +48,19 @@ public static class RoadInfoHelper
     public static RoadInfo GetCurrentTrackRoadInfo()
     {
         if (!CurrentTrack.HasInstance)
+        {
             Logger.LogError(
                 nameof(RoadInfoHelper),
                 "There's no track instance at the moment, fallback on the Normal road type. You should call this method later, when the track is deformed, or use the info stored in the MapElement catalog."
             );
+        }
         else if (!CurrentTrack.Deformed)
+        {
             Logger.LogError(
                 nameof(RoadInfoHelper),
                 "The current track has not been deformed yet, the returned RoadInfo will always be the default RoadInfo. Wait for the track to be deformed or use the MapElement catalog to retrieve the RoadType."
             );
+        }
         return GetRoadInfo(CurrentTrack.SubEnvironment);
     }
 

@@ -68,6 +68,7 @@ public sealed partial class RoadSignage
     {
         SplineGraphTurn<RoadNode, RoadArc> turn = parameters.Turn;
         if (turn.FirstItem is { } first)
+        {
             DrawTurn(
                 parameters.Index,
                 MathF.Sign(turn.AngleInDeg),
@@ -75,6 +76,7 @@ public sealed partial class RoadSignage
                 GetSignPosition(sign),
                 GetEvenPositions(first, turn.Length, MarksAlongTurn)
             );
+        }
     }
 
     private void DrawStripe(SignageParameters parameters, Item first, Item last)

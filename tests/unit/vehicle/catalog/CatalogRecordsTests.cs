@@ -157,6 +157,7 @@ public sealed class CatalogRecordsTests : GameTest
             IntrinsicCraftingPoints = 30,
         };
         foreach (int id in (int[])[2100, 2101])
+        {
             shell.AddSubPartDescription(
                 new PartDescription(id)
                 {
@@ -165,6 +166,7 @@ public sealed class CatalogRecordsTests : GameTest
                     Level = id - 2100,
                 }
             );
+        }
         _car.AddPartDescription(shell);
         ModelDescription model = AddModel();
         _catalog.RaiseLoadedEvent();

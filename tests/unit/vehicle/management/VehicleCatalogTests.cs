@@ -153,6 +153,7 @@ public sealed class VehicleCatalogTests : GameTest
     {
         var made = new VehicleProfileDatabase();
         foreach ((int car, float ip) in new[] { (Meteor, 131f), (Comet, 120f), (Comet, 100f), (Meteor, 125f), (Comet, 130f) })
+        {
             made.AddProfile(
                 new QuorVehicleProfile
                 {
@@ -164,6 +165,7 @@ public sealed class VehicleCatalogTests : GameTest
                 VehicleHelpers.GetVehicleClass(car),
                 VehicleHelpers.GetVehicleSubClass(car)
             );
+        }
         made.Sort();
         var container = DataAsset.Create<VehicleProfileDatabaseContainer>();
         container._rawData = DtdTools.Serialize(made);

@@ -46,8 +46,10 @@ internal sealed class AllScreens : GameScreen
     {
         using var sheet = new ScreenSheet(draws);
         foreach (string path in _paths)
-        foreach ((string state, Action<SceneObject> open) in ScreenSamples.Of(path))
-            Visit(sheet, path, state, open);
+        {
+            foreach ((string state, Action<SceneObject> open) in ScreenSamples.Of(path))
+                Visit(sheet, path, state, open);
+        }
         foreach (RaceEnd end in draws ? [.. _results, .. _moreResults] : _results)
             if (end.Name.Contains(_filter, StringComparison.OrdinalIgnoreCase))
                 Visit(sheet, end);

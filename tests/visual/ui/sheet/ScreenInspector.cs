@@ -118,8 +118,10 @@ internal sealed class ScreenInspector(Canvas canvas)
                 Compare(_texts[i], control);
         }
         for (int i = 0; i < _controls.Count; i++)
-        for (int j = i + 1; j < _controls.Count; j++)
-            Compare(_controls[i], _controls[j]);
+        {
+            for (int j = i + 1; j < _controls.Count; j++)
+                Compare(_controls[i], _controls[j]);
+        }
     }
 
     private void Compare((Component Thing, Rect Box) a, (Component Thing, Rect Box) b)

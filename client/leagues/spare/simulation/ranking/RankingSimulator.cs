@@ -78,10 +78,12 @@ public sealed class RankingSimulator
         double initial = (System?.InitialPlayerSkill ?? 0.0) * players.Length;
         double total = players.Sum(static player => player.EstimatedSkill);
         if (verbose)
+        {
             Logger.Log(
                 nameof(RankingSimulator),
                 FormattableString.Invariant($"Control Divergence : Initial = {initial} / Total = {total}")
             );
+        }
         return Math.Abs(total - initial) < MaxDrift;
     }
 

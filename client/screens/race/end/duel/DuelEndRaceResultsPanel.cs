@@ -219,8 +219,10 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         if (_toggleButtonObject != null)
             _toggleButtonObject.SetActive(!isLesson);
         if (_boostDuelRewardsAdButtonContainer != null)
+        {
             _boostDuelRewardsAdButtonContainer.SetActive(
                 !isLesson && _duelRewardHolder?.FinishState is not (FinishState.CarBroken or FinishState.PlayerGaveUp)
             );
+        }
     }
 }

@@ -95,9 +95,11 @@ public sealed partial class DuelEndRaceRewardPanel
         SceneObject?[] boxes = [_boxGroup_common, _boxGroup_rare, _boxGroup_epic, _boxGroup_legendary];
         SceneObject?[] effects = [_fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary];
         for (int i = 0; i < boxes.Length; i++)
+        {
             foreach (SceneObject? part in (ReadOnlySpan<SceneObject?>)[boxes[i], effects[i]])
                 if (part != null)
                     part.SetActive(i == (int)rarity);
+        }
         _lootBoxRewardHolder.SetActive(rarity != PartRarity.None);
         _lootBoxFullSlotsHolder.SetActive(rarity == PartRarity.None);
         _needToShowBlueprint = isPlayerWinner || rarity != PartRarity.None;

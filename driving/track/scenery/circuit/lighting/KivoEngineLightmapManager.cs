@@ -43,12 +43,14 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
                 continue;
             var merges = new MergeMeshesOperation<Track>[lightmapping ? LocalBlockCount : 1];
             for (int part = 0; part < merges.Length; part++)
+            {
                 merges[part] = new MergeMeshesOperation<Track>
                 {
                     DontMergeLightmap = true,
                     RootObject = root,
                     GenerateSubMeshes = lightmapping,
                 };
+            }
             foreach (KivoInstance instance in Track.KivoBlocks[i].Instances)
                 if (instance.Renderer != null)
                     Merge(trunks, i, instance, context, merges, lightmapping);
@@ -78,9 +80,11 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
             if (_lightmaps[i] is not { Count: KIVO_TRACK_ZONE_COUNT })
                 continue;
             foreach (KivoTrackZone zone in (ReadOnlySpan<KivoTrackZone>)[KivoTrackZone.RoadAndSide, KivoTrackZone.Extra])
+            {
                 for (int part = 0; part < LocalBlockCount; part++)
                     if (trunks.GetSub(i, part, zone)?.GetComponent<MeshRenderer>() is { } renderer)
                         renderer.LightmapScaleOffset = GetLightmapTileOffsets(i, zone, part) + PlaceOf(part);
+            }
         }
     }
 

@@ -51,9 +51,13 @@ public sealed class KivoRuntimeLightmapManager : KivoLightingManager
     {
         var trunks = new KivoTrackTrunks(Track!);
         for (int i = 0; i < trunks.Count; i++)
-        for (int part = 0; part < LocalBlockCount; part++)
-            foreach (MeshRenderer renderer in KivoTrackTrunks.GetRenderers(trunks.GetSub(i, part, KivoTrackZone.Extra)))
-                renderer.LightmapScaleOffset = KivoTrackRuntimeLightmap.GetTrunkLightmapTilingOffset(part);
+        {
+            for (int part = 0; part < LocalBlockCount; part++)
+            {
+                foreach (MeshRenderer renderer in KivoTrackTrunks.GetRenderers(trunks.GetSub(i, part, KivoTrackZone.Extra)))
+                    renderer.LightmapScaleOffset = KivoTrackRuntimeLightmap.GetTrunkLightmapTilingOffset(part);
+            }
+        }
     }
 
     public override void ApplyLightmaps() => Track!.GetComponent<KivoTrackRuntimeLighmapComponent>()?.ApplyLightmaps();

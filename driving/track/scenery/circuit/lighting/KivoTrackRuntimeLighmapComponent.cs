@@ -34,6 +34,7 @@ public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapCompon
         var trunks = new KivoTrackTrunks(Track!);
         var block = new PropertyBlock();
         for (int i = 0; i < trunks.Count; i++)
+        {
             foreach (KivoTrackZone zone in Enum.GetValues<KivoTrackZone>())
             {
                 if (Find(zone, i) is not { } light)
@@ -46,6 +47,7 @@ public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapCompon
                     renderer.SetPropertyBlock(block);
                 }
             }
+        }
     }
 
     public override void OnDestroy()
