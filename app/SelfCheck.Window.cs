@@ -33,7 +33,7 @@ internal static partial class SelfCheck
     private static void AwaitSize(bool isFull) =>
         Await(
             isFull ? "a full screen" : "a window",
-            () => Screen.FullScreen == isFull && (Screen.Width, Screen.Height) == (DisplayWidth, DisplayHeight) == isFull,
+            () => Screen.FullScreen == isFull && ((Screen.Width, Screen.Height) == (DisplayWidth, DisplayHeight)) == isFull,
             seconds: 10.0
         );
 

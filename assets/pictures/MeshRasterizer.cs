@@ -166,7 +166,7 @@ public sealed class MeshRasterizer
 
     /// <summary>Returns whether an object would be visible if its template was. While content is built, nothing is active in the scene itself.</summary>
     private static bool IsActive(Transform at, SceneObject template) =>
-        at == template.Transform || at.SceneObject.ActiveSelf && IsActive(at.Parent!, template);
+        at == template.Transform || (at.SceneObject.ActiveSelf && IsActive(at.Parent!, template));
 
     private Paint PaintOf(Material? material)
     {

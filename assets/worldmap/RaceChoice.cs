@@ -16,7 +16,7 @@ internal sealed class RaceChoice : IScreenTexts
     private const int OtherCarLayer = SceneLayers.FirstSplit + 2;
 
     /// <summary>The layers that the map's own cameras render. The 3D objects in menus are on other layers.</summary>
-    public const int MapMask = ~(1 << CarLayer | 1 << OtherCarLayer | 1 << ChallengeList.CarLayer | 1 << SceneLayers.Track);
+    public const int MapMask = ~((1 << CarLayer) | (1 << OtherCarLayer) | (1 << ChallengeList.CarLayer) | (1 << SceneLayers.Track));
 
     private const float Top = SceneHeader.Height + 24f;
     private const float Strip = 56f;

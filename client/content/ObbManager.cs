@@ -111,7 +111,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
             Log($"ExpansionFilePath {folder}");
             string? main = Service.FindMainFile(folder);
             string? patch = _hasPatch ? Service.FindPatchFile(folder) : null;
-            if (main is null || _hasPatch && patch is null)
+            if (main is null || (_hasPatch && patch is null))
                 Service.RequestDownload();
             while (true)
             {

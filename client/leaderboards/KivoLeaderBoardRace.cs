@@ -86,8 +86,8 @@ public static class KivoLeaderBoardRace
         float time = GetOwnTime(racer, isQualifying);
         if (time != NoTime)
             return (time, car.IsRaceFinished);
-        bool isPlayer = racer == race.MainRacer || race.IsLocalMultiplayer && racer.Type == ActorType.RacePlayer;
-        if (isPlayer || isQualifying && racer.Progression!.CurrentLap > 0)
+        bool isPlayer = racer == race.MainRacer || (race.IsLocalMultiplayer && racer.Type == ActorType.RacePlayer);
+        if (isPlayer || (isQualifying && racer.Progression!.CurrentLap > 0))
             return (NoTime, false);
         return car.HasDynamics && car.Dynamics.TryGetExpectedRaceTime(heroFrames, out float expected)
             ? (expected - racer.Progression!.RaceZeroTime, true)

@@ -11,11 +11,11 @@ public abstract class RankFieldComparer(string playerLogin) : IComparer<RankFiel
         if (A is null || B is null)
             return (B is null).CompareTo(A is null);
         bool isRanked = A.Value > 0f;
-        if (isRanked != B.Value > 0f)
+        if (isRanked != (B.Value > 0f))
             return isRanked ? -1 : 1;
         bool isOwnA = A.Login == _playerLogin;
         bool isOwnB = B.Login == _playerLogin;
-        if (isRanked || isOwnA && isOwnB)
+        if (isRanked || (isOwnA && isOwnB))
             return CompareValues(A.Value, B.Value);
         if (isOwnA)
             return -1;

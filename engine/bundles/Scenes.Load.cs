@@ -87,7 +87,7 @@ public sealed class SceneLoading : LoadOperation
     /// <summary>Creates the scene's objects without activating them. Returns false if this isn't possible yet or was already done.</summary>
     internal bool BuildPrepared()
     {
-        if (_isBuilt || !IsPrepared && GameLoop.Options.HasWindow)
+        if (_isBuilt || (!IsPrepared && GameLoop.Options.HasWindow))
             return false;
         AwaitPreparation();
         Build();

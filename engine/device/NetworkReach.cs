@@ -28,7 +28,7 @@ internal static class NetworkWatch
     {
         get
         {
-            if (_query is { IsCompleted: false } || _lastQueryTime != 0 && Stopwatch.GetElapsedTime(_lastQueryTime) < _interval)
+            if (_query is { IsCompleted: false } || (_lastQueryTime != 0 && Stopwatch.GetElapsedTime(_lastQueryTime) < _interval))
                 return _reach;
             _lastQueryTime = Stopwatch.GetTimestamp();
             _query = Task.Run(static () => _reach = Find());

@@ -23,7 +23,7 @@ public struct Color(float r, float g, float b, float a = 1f) : IEquatable<Color>
 
     /// <summary>Creates a colour from 0xRRGGBB.</summary>
     public static Color FromHex(uint rgb, float alpha = 1f) =>
-        new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, alpha);
+        new(((rgb >> 16) & 255) / 255f, ((rgb >> 8) & 255) / 255f, (rgb & 255) / 255f, alpha);
 
     public static Color Lerp(Color a, Color b, float t) => a + (b - a) * Maths.Clamp01(t);
 
@@ -74,7 +74,7 @@ public struct Color32(byte r, byte g, byte b, byte a) : IEquatable<Color32>
 
     public override readonly bool Equals(object? obj) => obj is Color32 other && Equals(other);
 
-    public override readonly int GetHashCode() => R | G << 8 | B << 16 | A << 24;
+    public override readonly int GetHashCode() => R | (G << 8) | (B << 16) | (A << 24);
 
     public override readonly string ToString() => $"RGBA({R}, {G}, {B}, {A})";
 }

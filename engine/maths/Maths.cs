@@ -82,7 +82,7 @@ public static class Maths
         float temp = (velocity + omega * change) * deltaTime;
         velocity = (velocity - omega * temp) * decay;
         float result = aim + (change + temp) * decay;
-        if (target - current > 0f == result > target)
+        if ((target - current > 0f) == (result > target))
         {
             result = target;
             velocity = 0f;

@@ -147,7 +147,7 @@ public sealed partial class ParticleSystem : IDrawHook
     {
         float merged = Maths.SmoothStep(0f, 1f, (half / MathF.Max(distance, 0.01f) - MergeStartSize) / (MergeEndSize - MergeStartSize));
         float alpha = color.A / 255f;
-        alpha = (seed >> 8 & 1) == 0 ? 1f - MathF.Pow(1f - alpha, 1f + merged) : alpha * (1f - merged);
+        alpha = ((seed >> 8) & 1) == 0 ? 1f - MathF.Pow(1f - alpha, 1f + merged) : alpha * (1f - merged);
         color.A = (byte)(alpha * 255f + 0.5f);
         if (color.A == 0)
             half = 0f;

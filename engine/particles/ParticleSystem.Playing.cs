@@ -138,7 +138,7 @@ public sealed partial class ParticleSystem
     {
         bool wasSeen = ParticleCount > 0;
         ParticleCount = count;
-        if (wasSeen == count > 0 || !IsActiveAndEnabled)
+        if (wasSeen == (count > 0) || !IsActiveAndEnabled)
             return;
         if (count > 0)
             base.OnEnable();

@@ -17,7 +17,7 @@ public sealed class CanvasRenderer : Renderer
     internal override Mesh? DrawnMesh => _canvas.DrawData.Mesh;
     internal override Matrix4x4 Placement => _canvas.Transform.LocalToWorld;
     internal override Bounds LocalBounds => _canvas.DrawData.Mesh.Bounds;
-    internal override long ShapeVersion => (long)_canvas.Transform.Version << 32 | (uint)_canvas.DrawData.Mesh.BoundsVersion;
+    internal override long ShapeVersion => ((long)_canvas.Transform.Version << 32) | (uint)_canvas.DrawData.Mesh.BoundsVersion;
 
     internal void Follow(bool isNew)
     {

@@ -48,7 +48,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         if (request.Files.Count > 0)
             Clean(request);
         byte[]? content = request.Files.GetValueOrDefault(Keys.File.Value)?.Content;
-        if (content?.Length > MaxBytes || content is not null && request.Text(Keys.FileCategory) != Category)
+        if (content?.Length > MaxBytes || (content is not null && request.Text(Keys.FileCategory) != Category))
             return request.Refuse();
         challenges.AddRun(
             request,
@@ -192,7 +192,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
 
         // Without a range all times are allowed.
         bool IsWithin(double seconds, Server.Parameter least, Server.Parameter most) =>
-            Number(most) <= Number(least) || seconds >= Number(least) && seconds <= Number(most);
+            Number(most) <= Number(least) || (seconds >= Number(least) && seconds <= Number(most));
 
         double Number(Server.Parameter key) =>
             double.TryParse(JsonValues.Text(query[key.Value]), CultureInfo.InvariantCulture, out double number) ? number : 0.0;

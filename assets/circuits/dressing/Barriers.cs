@@ -66,7 +66,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
                         Vector3 foot = sides.Ground(number, way, sides.Barrier(number, way) + 0.5f);
                         Spot low = new(foot + Vector3.Up, Color.White, new Vector2(number * road.Step, 0f));
                         Spot high = new(foot + Vector3.Up * FenceHeight, Color.White, new Vector2(number * road.Step, FenceHeight));
-                        return way > 0 != isBack ? [low, high] : [high, low];
+                        return (way > 0) != isBack ? [low, high] : [high, low];
                     });
                 }
             }

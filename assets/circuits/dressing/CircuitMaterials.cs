@@ -101,8 +101,8 @@ internal sealed class CircuitMaterials
     private static float Hash(float x, float y)
     {
         uint number = (uint)(x * 512f) * 73856093u ^ (uint)(y * 512f) * 19349663u;
-        number = (number ^ number >> 13) * 1274126177u;
-        return (number ^ number >> 16 & 0xFFFFu) % 1024u / 1023f;
+        number = (number ^ (number >> 13)) * 1274126177u;
+        return (number ^ ((number >> 16) & 0xFFFFu)) % 1024u / 1023f;
     }
 
     /// <summary>Blends noise with itself, offset by a full width, so that it tiles seamlessly.</summary>

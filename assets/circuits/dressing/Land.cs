@@ -119,7 +119,7 @@ internal sealed class Land
         if (Outside(x, z, out nearest, out float free) < away || free > 0.02f)
             return false;
         float height = HeightAt(x, z);
-        if (_lakes.Length > 0 && height < _landscape.WaterLevel + Shore * 0.9f || height > _landscape.SnowLine)
+        if ((_lakes.Length > 0 && height < _landscape.WaterLevel + Shore * 0.9f) || height > _landscape.SnowLine)
             return false;
         const float step = 5f;
         return MathF.Abs(HeightAt(x + step, z) - height) + MathF.Abs(HeightAt(x, z + step) - height) < steepest * step;

@@ -108,7 +108,7 @@ internal static class Stand
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             // Raised arms, or hanging ones.
-            float hand = pose < 3 || pose == 3 && side > 0f ? neck + 0.42f : neck - 0.55f;
+            float hand = pose < 3 || (pose == 3 && side > 0f) ? neck + 0.42f : neck - 0.55f;
             float reach = hand > neck ? 0.44f : 0.33f;
             crowd.Color = hand > neck ? skin : shirt;
             Vector3 shoulder = new(-0.02f, neck - 0.06f, side * 0.25f);

@@ -117,7 +117,7 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
         AnalyticsManager.SessionStartTime = sessionStartTime;
         bool isUpdated = game.GetGameContext<IServerInfoGameContext>()?.ClientVersionStatus == ClientVersionStatus.NewVersionOnClient;
         StoredPrefsHelper.TryGetInt(VersionProperty, out int version);
-        bool isReset = version != Version || isUpdated && AnalyticsManager.ResetSessionOnNewVersion;
+        bool isReset = version != Version || (isUpdated && AnalyticsManager.ResetSessionOnNewVersion);
         StoredPrefsHelper.TryGetInt(SessionCountProperty, out int count);
         StoredPrefsHelper.TryGetFloat(SessionTotalTimeProperty, out float totalTime);
         (AnalyticsManager.SessionCount, AnalyticsManager.SessionTotalTime) = isReset ? (1, 0f) : (count + 1, totalTime);

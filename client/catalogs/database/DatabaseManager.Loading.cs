@@ -62,7 +62,7 @@ public sealed partial class DatabaseManager
         FileManager files = FileManager.Instance;
         // `PerformFileManagerNetworkInitialization` clears the lists of changed files once no files are loading and no requests are running. Wait for
         // that first, so that it doesn't also clear the results of the request below.
-        while (files.HasLoadingFiles || HttpClient.HasInstance && HttpClient.Instance.HasRequestsRunning())
+        while (files.HasLoadingFiles || (HttpClient.HasInstance && HttpClient.Instance.HasRequestsRunning()))
             yield return null;
         files.PerformFileManagerNetworkInitialization(_database.Version, serverCheck: true);
         if (files.State == FileManagerState.NotReady)

@@ -74,7 +74,7 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
 
     /// <summary>Whether no data has arrived in this run.</summary>
     internal bool HasReceivedNothing =>
-        _dowloadableDataRequest is not { RequestAssetBundle: { } bundle } || !bundle.IsDone && bundle.DownloadedBytes == 0;
+        _dowloadableDataRequest is not { RequestAssetBundle: { } bundle } || (!bundle.IsDone && bundle.DownloadedBytes == 0);
 
     public static void DebugLog(string message)
     {

@@ -176,7 +176,7 @@ public partial class OdrManager
             if (assetBundlePath.Length > 0)
                 operation.AddRef(assetBundlePath);
             Join(operation, priority, silent, canCancel);
-            while (!operation.IsDone || operation is { IsBlocking: true, ErrorOnDownloading: true } && IsHeld(operation))
+            while (!operation.IsDone || (operation is { IsBlocking: true, ErrorOnDownloading: true } && IsHeld(operation)))
                 yield return null;
         }
         else

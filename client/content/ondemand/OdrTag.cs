@@ -91,7 +91,7 @@ public sealed class OdrTag
 
     public OdrTagSizeDesc? GetSizeDesc(EnginePlatform platform) =>
         _odrTagSizeDescs.Find(size =>
-            size.Platform == platform || platform == EnginePlatform.WindowsEditor && size.Platform == EnginePlatform.WindowsPlayer
+            size.Platform == platform || (platform == EnginePlatform.WindowsEditor && size.Platform == EnginePlatform.WindowsPlayer)
         );
 
     /// <summary>Returns the size of the tag on a platform, in bytes; 0 if the platform doesn't need the tag.</summary>

@@ -23,7 +23,7 @@ public partial class DownloadableDataProgressionManager
         Operations is { IsDone: false, IsRunning: true } operations && operations.HasOneOperationSilent();
 
     protected static bool MustEnableMenu() =>
-        Operations is { IsDone: false, IsRunning: true } operations && operations.HasOneOperationVisible() || HasError();
+        (Operations is { IsDone: false, IsRunning: true } operations && operations.HasOneOperationVisible()) || HasError();
 
     protected void UpdateBackgroundDownloadMenu()
     {

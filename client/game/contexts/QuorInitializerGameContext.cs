@@ -55,7 +55,7 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         }
         bool isOutDated = FileManager.TryGetInstance is { State: FileManagerState.ReadyAndOutDated };
         bool canPlayOnline = !_connectionAborted && !isOutDated && !GraphicsQualityManager.IsObsolete;
-        if (IsDatabaseCorrupt || !AllowOfflineMode && !canPlayOnline)
+        if (IsDatabaseCorrupt || (!AllowOfflineMode && !canPlayOnline))
         {
             yield return WaitAsyncResourceManagerLoaded();
             AbortInitialization(player);

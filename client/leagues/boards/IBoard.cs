@@ -157,7 +157,7 @@ public abstract class IBoard
     public bool IsLive() => ZorvikTime.UtcNow > ExpirationDate.AddMinutes(-_liveTimeInMinutes);
 
     /// <summary>Returns whether even the player's rank is unknown or outdated.</summary>
-    public bool NeedLightUpdate() => LoadingState == State.Empty || LoadingState == State.Expired && IsExpirable;
+    public bool NeedLightUpdate() => LoadingState == State.Empty || (LoadingState == State.Expired && IsExpirable);
 
     public bool NeedCompleteUpdate() => LoadingState != State.Loaded;
 

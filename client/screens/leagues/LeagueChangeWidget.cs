@@ -90,7 +90,7 @@ public sealed class LeagueChangeWidget : PopupWidget
     /// <summary>Hides the popup if the player has confirmed it or another popup covers it.</summary>
     public override void Hide()
     {
-        if (!_needAcknowledge || PopupManager.TryGetInstance is { CurrentPopupWidget: { } above } && !ReferenceEquals(above, this))
+        if (!_needAcknowledge || (PopupManager.TryGetInstance is { CurrentPopupWidget: { } above } && !ReferenceEquals(above, this)))
             base.Hide();
     }
 

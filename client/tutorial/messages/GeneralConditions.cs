@@ -29,7 +29,7 @@ public sealed class AlreadyTriggeredCondition : ITargetingMessageCondition
     private protected override bool NeedsClock => false;
 
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
-        events.MessagesReceived is not null && FindReceived(message, events) is not null == _triggered;
+        events.MessagesReceived is not null && (FindReceived(message, events) is not null) == _triggered;
 }
 
 /// <summary>Checks the version of Android or iOS. The game runs on neither, so no version ever matches.</summary>

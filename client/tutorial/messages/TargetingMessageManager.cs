@@ -48,7 +48,7 @@ public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>
             .OrderByDescending(static message => message.Priority);
         foreach (TargetingMessageDescription message in enabled)
         {
-            if (isTooEarly && !message.HasCondition<IgnoreGlobalCooldown>() || !message.Evaluate(events))
+            if ((isTooEarly && !message.HasCondition<IgnoreGlobalCooldown>()) || !message.Evaluate(events))
                 continue;
             found.Add(message);
             if (!message.HasCondition<AllowChainedMessages>())

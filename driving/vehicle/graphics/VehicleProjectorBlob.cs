@@ -54,7 +54,7 @@ public class VehicleProjectorBlob : Component
         if (_isMainVehicle != other._isMainVehicle)
             return _isMainVehicle ? -1 : 1;
         bool isBehind = _cameraCosAngle < 0f;
-        if (isBehind != other._cameraCosAngle < 0f)
+        if (isBehind != (other._cameraCosAngle < 0f))
             return isBehind ? 1 : -1;
         return _cameraDistance.CompareTo(other._cameraDistance);
     }

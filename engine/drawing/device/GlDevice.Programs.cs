@@ -46,7 +46,7 @@ internal sealed unsafe partial class GlDevice
         for (int i = 0; i < keywords.Length; i++)
         {
             for (int k = 0; k < i && keywords[i].Group.Length > 0; k++)
-                if ((variant >> i & variant >> k & 1) != 0 && keywords[i].Group == keywords[k].Group)
+                if (((variant >> i) & (variant >> k) & 1) != 0 && keywords[i].Group == keywords[k].Group)
                     return false;
         }
         return true;

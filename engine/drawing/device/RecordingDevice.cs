@@ -20,7 +20,7 @@ internal readonly record struct RecordedDraw(
         {
             ShaderKeyword[] keywords = Shader.Definition.Keywords;
             for (int i = 0; i < keywords.Length; i++)
-                if ((KeywordMask >> i & 1) != 0)
+                if (((KeywordMask >> i) & 1) != 0)
                     yield return keywords[i].Name;
         }
     }

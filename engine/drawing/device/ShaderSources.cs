@@ -36,7 +36,7 @@ public static class ShaderSources
             // Shader sources test a keyword with if (NAME). If NAME is a constant, the compiler removes the branch.
             string answer = $"((_Keywords & {1 << i}) != 0)";
             if (keyword.IsVariant || hasFixedBranches)
-                answer = (variant >> i & 1) != 0 ? "true" : "false";
+                answer = ((variant >> i) & 1) != 0 ? "true" : "false";
             text.Append("#define ").Append(keyword.Name).Append(' ').Append(answer).Append('\n');
         }
         var included = new HashSet<string>();

@@ -57,14 +57,14 @@ internal static class DistantMesh
         for (int i = 0; i < places.Length; i++)
         {
             Vector3 place = places[i];
-            cells[i] = Part(place.X / cell.X) << 32 | Part(place.Y / cell.Y) << 16 | Part(place.Z / cell.Z);
+            cells[i] = (Part(place.X / cell.X) << 32) | (Part(place.Y / cell.Y) << 16) | Part(place.Z / cell.Z);
             // Only merge vertices with similar normals and colours.
             long look = 0;
             if (i < normals.Length)
                 look = (normals[i].X > 0f ? 1 : 0) | (normals[i].Y > 0f ? 2 : 0) | (normals[i].Z > 0f ? 4 : 0);
             if (i < colors.Length)
-                look |= (long)(colors[i].R >> 6 << 4 | colors[i].G >> 6 << 2 | colors[i].B >> 6) << 3;
-            ref int first = ref CollectionsMarshal.GetValueRefOrAddDefault(_vertexByCell, look << 48 | cells[i], out bool isKnown);
+                look |= (long)((colors[i].R >> 6 << 4) | (colors[i].G >> 6 << 2) | (colors[i].B >> 6)) << 3;
+            ref int first = ref CollectionsMarshal.GetValueRefOrAddDefault(_vertexByCell, (look << 48) | cells[i], out bool isKnown);
             if (!isKnown)
                 first = i;
             standIns[i] = first;

@@ -57,7 +57,7 @@ public sealed partial class Camera
         Drawing.InvertCulling = !inverted;
         for (int face = 0; face < 6; face++)
         {
-            if ((faces >> face & 1) == 0)
+            if (((faces >> face) & 1) == 0)
                 continue;
             (Vector3 right, Vector3 up, Vector3 forward) = _cubeFaces[face];
             _ownView = new Matrix4x4(

@@ -163,7 +163,7 @@ internal sealed class CameraPass
         foreach (Renderer renderer in all)
         {
             int layer = renderer.SceneObject.Layer;
-            if ((mask >> layer & 1) == 0)
+            if (((mask >> layer) & 1) == 0)
                 continue;
             if (renderer.OnlyCamera is not null && !ReferenceEquals(renderer.OnlyCamera, _camera))
                 continue;
@@ -179,7 +179,7 @@ internal sealed class CameraPass
             if (renderer.LodGroup is { IsActiveAndEnabled: true } group)
             {
                 int level = group.LevelFor(_eye, lodFactor, isFlat);
-                if (level < 0 || (renderer.LodLevels >> level & 1) == 0)
+                if (level < 0 || ((renderer.LodLevels >> level) & 1) == 0)
                     continue;
             }
             renderer.MarkSeen();
@@ -296,9 +296,9 @@ internal sealed class CameraPass
         uint depth = BitConverter.SingleToUInt32Bits(MathF.Max(0f, distance));
         ulong key = (ulong)queue << QueueShift;
         if (queue > RenderQueue.LastOpaque)
-            return key | (ulong)(uint)(Math.Clamp(sortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 32 | ~depth;
+            return key | ((ulong)(uint)(Math.Clamp(sortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 32) | ~depth;
         ulong step = depth >> 23;
-        return key | step << 40 | (ulong)(material.SortNumber & 0xfffff) << 20 | (uint)mesh.InstanceId & 0xfffff;
+        return key | (step << 40) | ((ulong)(material.SortNumber & 0xfffff) << 20) | ((uint)mesh.InstanceId & 0xfffff);
     }
 
     private static int QueueOf(Material material) => Math.Clamp(material.Queue, 0, (1 << 13) - 1);

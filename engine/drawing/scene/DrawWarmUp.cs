@@ -41,12 +41,12 @@ public static class DrawWarmUp
             if ((mixture & ~own) != 0)
                 continue;
             for (int i = 0; i < switches.Length; i++)
-                if ((mixture >> i & 1) != 0)
+                if (((mixture >> i) & 1) != 0)
                     material.Keywords[switches[i]] = true;
             // The zero matrix makes the mesh invisible.
             Drawing.DrawMesh(mesh, default, material, part);
             for (int i = 0; i < switches.Length; i++)
-                if ((mixture >> i & 1) != 0)
+                if (((mixture >> i) & 1) != 0)
                     material.Keywords[switches[i]] = false;
         }
         if (material.Shader.Definition.Underlay is >= 0 and int underlay)

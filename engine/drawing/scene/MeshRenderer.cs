@@ -9,5 +9,5 @@ public sealed class MeshRenderer : Renderer
 
     internal override Mesh? DrawnMesh => Filter?.SharedMesh;
     internal override Bounds LocalBounds => DrawnMesh is { } mesh ? mesh.Bounds : default;
-    internal override long ShapeVersion => DrawnMesh is { } mesh ? (long)mesh.InstanceId << 32 | (uint)mesh.BoundsVersion : 0;
+    internal override long ShapeVersion => DrawnMesh is { } mesh ? ((long)mesh.InstanceId << 32) | (uint)mesh.BoundsVersion : 0;
 }

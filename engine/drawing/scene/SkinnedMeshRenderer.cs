@@ -69,7 +69,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     }
 
     internal override Bounds LocalBounds => DrawnMesh is { } mesh ? mesh.Bounds : default;
-    internal override long ShapeVersion => DrawnMesh is { } mesh ? (long)mesh.InstanceId << 32 | (uint)mesh.BoundsVersion : 0;
+    internal override long ShapeVersion => DrawnMesh is { } mesh ? ((long)mesh.InstanceId << 32) | (uint)mesh.BoundsVersion : 0;
 
     protected override void OnDestroy()
     {

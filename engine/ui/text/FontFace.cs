@@ -105,7 +105,7 @@ internal sealed class FontFace
     {
         if (left > LastKernedCodePoint || right > LastKernedCodePoint || left <= ' ' || right <= ' ')
             return 0f;
-        uint key = (uint)left << 16 | (uint)right;
+        uint key = ((uint)left << 16) | (uint)right;
         if (!_kerning.TryGetValue(key, out float distance))
         {
             distance = MeasureKerning(left, right);

@@ -52,7 +52,7 @@ internal static class GlyphSheet
     /// <param name="quarter">Horizontal shift in quarters of a pixel.</param>
     public static SheetGlyph Get(FontFace face, ushort glyph, int eighths, int quarter)
     {
-        ulong key = (ulong)face.Number << 40 | (ulong)glyph << 24 | (ulong)(uint)eighths << 4 | (uint)quarter;
+        ulong key = ((ulong)face.Number << 40) | ((ulong)glyph << 24) | ((ulong)(uint)eighths << 4) | (uint)quarter;
         if (!_glyphs.TryGetValue(key, out SheetGlyph found))
             _glyphs[key] = found = Draw(face, glyph, eighths / 8f, quarter / (float)SubpixelSteps);
         return found;

@@ -363,7 +363,7 @@ internal static class TextMarkup
         )
             return false;
         if (text.Length == 7)
-            code = code << 8 | 255;
+            code = (code << 8) | 255;
         color = new Color32((byte)(code >> 24), (byte)(code >> 16), (byte)(code >> 8), (byte)code);
         return true;
     }

@@ -293,7 +293,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
             .FirstOrDefault(each => JsonValues.Text(each[Keys.UID.Value]) == uid);
         bool isCar = car.Length > 0;
         Server.Parameter key = isCar ? Keys.SeasonPass.CarShortCode : Keys.SeasonPass.HelmetShortCode;
-        if (pass is null || isCar == helmet.Length > 0 || JsonValues.Int(pass[key.Value]) != Passes.Open)
+        if (pass is null || isCar == (helmet.Length > 0) || JsonValues.Int(pass[key.Value]) != Passes.Open)
             return request.Refuse(Forbidden);
         (string category, string chosen) = isCar ? (Rewards.Vehicles, car) : (Rewards.Helmets, helmet);
         IEnumerable<int> all = isCar ? game.CarModels.Keys : _rules.OfficialHelmets;

@@ -25,7 +25,7 @@ internal sealed partial class ShopEvents
         int count = transaction?[CareerKeys.Count.Value] is { } quantity ? JsonValues.Int(quantity) : 1;
         if (count < 1 || count > goods.MaxAtOnce || !IsOffered(request, goods, wishes) || IsAfterHolidays(request, id))
             return request.Refuse(Forbidden);
-        if (IsOwned(request.Data, id, goods) || goods.MaxPerDay > 0 && Shop.CountBought(request.Data, id) + count > goods.MaxPerDay)
+        if (IsOwned(request.Data, id, goods) || (goods.MaxPerDay > 0 && Shop.CountBought(request.Data, id) + count > goods.MaxPerDay))
             return request.Refuse(MaxQuantityReached);
 
         // Don't charge for something that the player can't have.

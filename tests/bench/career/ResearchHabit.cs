@@ -67,7 +67,7 @@ internal sealed class ResearchHabit : ICareerHabit
         PerformancePart[] others = [.. owned.Where(static part => !part.IsLegendary)];
         for (int choice = 0; choice < 1 << legendary.Length; choice++)
         {
-            List<PerformancePart> chosen = [.. legendary.Where((_, i) => (choice >> i & 1) != 0)];
+            List<PerformancePart> chosen = [.. legendary.Where((_, i) => ((choice >> i) & 1) != 0)];
             int left = points - chosen.Sum(static part => part.Description!.Cost);
             if (chosen.Count > places || left < 0)
                 continue;

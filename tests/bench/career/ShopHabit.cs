@@ -31,7 +31,7 @@ internal sealed class ShopHabit : ICareerHabit
             WatchVideo(player, FreeBox);
             WatchVideo(player, TicketVideo);
         }
-        _hasStart = _hasStart || player.League < FirstLeague && BuyOnce(player, "kivo.offer.season", "a good start");
+        _hasStart = _hasStart || (player.League < FirstLeague && BuyOnce(player, "kivo.offer.season", "a good start"));
         _hasPass = _hasPass || BuyPass(player);
         if (player.BuyNext("Vehicle", "a car"))
             return;

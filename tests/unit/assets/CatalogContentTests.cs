@@ -150,7 +150,7 @@ public sealed class CatalogContentTests : GameTest
         for (int cups = 0; cups <= leagues.Configuration!.MaxCupsPointsAllowed; cups++)
         {
             ILeagueElement step = leagues.GetLeagueByCupsPoints(cups, out int league, out int tier)!;
-            Assert.True(cups >= step.MinCupsPoints && cups <= step.MaxCupsPoints && tier >= 0 == (league == 0), $"{cups} cups");
+            Assert.True(cups >= step.MinCupsPoints && cups <= step.MaxCupsPoints && (tier >= 0) == (league == 0), $"{cups} cups");
         }
         Assert.Equal(KivoConstants.TUTORIAL_LEAGUE, leagues.Configuration.OnBoardingLeagueIndex);
 

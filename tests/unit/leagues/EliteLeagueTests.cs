@@ -114,7 +114,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         StepFrames(40);
         IsNetworkCut = false;
         Await(
-            () => list.IsLeaderboardLoaded && list.CurrentLeaderboard?.Tier == 4 || list._noLeaderboardText!.SceneObject.ActiveSelf,
+            () => (list.IsLeaderboardLoaded && list.CurrentLeaderboard?.Tier == 4) || list._noLeaderboardText!.SceneObject.ActiveSelf,
             "the next tier"
         );
         ClearErrors();

@@ -111,8 +111,8 @@ public sealed class ContactTests : EngineTest
         StepFrames(120);
         apply(lower, upper, ground);
         StepFrames(120);
-        Assert.True(lower.Position.Y > 0.4f == staysUp, $"{rule}: lower at {lower.Position}");
-        Assert.True(upper.Position.Y > 1.4f == holdsOther, $"{rule}: upper at {upper.Position}");
+        Assert.True((lower.Position.Y > 0.4f) == staysUp, $"{rule}: lower at {lower.Position}");
+        Assert.True((upper.Position.Y > 1.4f) == holdsOther, $"{rule}: upper at {upper.Position}");
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class SettingsTests : GameTest
         int[] values = [4, 4, 4, 1, 0, 1, (int)RaceModeCameraType.Follow, sensitivity, (int)Mode.Novice, use3DTouch];
         for (int i = 0; i < values.Length; i++)
             Encode(ref word, (Mask)i, values[i]);
-        Assert.Equal(bits, Enumerable.Range(0, 32).Where(bit => (word >> bit & 1) != 0));
+        Assert.Equal(bits, Enumerable.Range(0, 32).Where(bit => ((word >> bit) & 1) != 0));
         values[9] *= MaxEncodedValue;
         Assert.Equal(values, values.Select((_, i) => Decode(word, (Mask)i)));
     }

@@ -171,7 +171,7 @@ public sealed class VehicleCollisionTests : EngineTest
         );
         cart.Velocity = new Vector3(0f, 0f, 10f);
         StepFrames(90);
-        Assert.True(cart.Position.Z > 10f == !isFlying, $"{cart.Position}");
+        Assert.True((cart.Position.Z > 10f) == !isFlying, $"{cart.Position}");
     }
 
     [Theory]

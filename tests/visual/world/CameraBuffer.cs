@@ -52,7 +52,7 @@ public sealed class CameraBuffer : VisualScene
             if (++_frame < 3 || _images.Count == 4)
                 return;
             var companion = GetComponent<ZorvikCamera>()!;
-            if (companion.Enabled != companion.ColorSource is not null)
+            if (companion.Enabled != (companion.ColorSource is not null))
                 Log.Error("The camera has a buffer while it is disabled, or none while it is enabled");
             _images.Add(Screen.Capture().GetPixels32());
             companion.Enabled = _images.Count % 2 == 0;

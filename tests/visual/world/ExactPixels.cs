@@ -158,8 +158,8 @@ public sealed class ExactPixels : VisualScene
             EngineObject.DestroyNow(box);
         EngineObject.DestroyNow(camera.SceneObject);
 
-        static Vector3 Corner(int i) => new((i & 1) * 2 - 1, (i >> 1 & 1) * 2 - 1, (i >> 2 & 1) * 2 - 1);
-        static Color ColorOf(int i) => new((i & 1) * 0.8f + 0.2f, (i >> 1 & 1) * 0.8f + 0.2f, (i >> 2 & 1) * 0.8f + 0.2f);
+        static Vector3 Corner(int i) => new((i & 1) * 2 - 1, ((i >> 1) & 1) * 2 - 1, ((i >> 2) & 1) * 2 - 1);
+        static Color ColorOf(int i) => new((i & 1) * 0.8f + 0.2f, ((i >> 1) & 1) * 0.8f + 0.2f, ((i >> 2) & 1) * 0.8f + 0.2f);
     }
 
     private void DepthPicture()

@@ -60,7 +60,7 @@ public sealed class SignsOnTop : VisualScene
             {
                 Vector3 at = GetComponent<Camera>()!.WorldToViewportPoint(place);
                 Color found = picture.GetPixel((int)(at.X * picture.Width), (int)(at.Y * picture.Height));
-                if (found == Color.Red != isRed)
+                if ((found == Color.Red) != isRed)
                     Log.Error($"The image is {found} at {what}");
             }
         }

@@ -50,7 +50,7 @@ public sealed class ShopCarPack : IShopCarPack
     private bool _doNotShowPromo;
 
     private bool IsOwned =>
-        StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
+        (StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id))
         || Bundle?.Items.Exists(static car => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle)) == true;
 
     /// <summary>Shows the part that an offer includes, or hides the card.</summary>

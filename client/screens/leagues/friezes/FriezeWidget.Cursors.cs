@@ -72,7 +72,7 @@ public abstract partial class FriezeWidget
             return;
         foreach (FriezeLevelReward reward in _rewardList)
         {
-            if (reward.ThresholdValue > cursor.Value || useAnimation && reward.IsCollected)
+            if (reward.ThresholdValue > cursor.Value || (useAnimation && reward.IsCollected))
                 continue;
             reward.Collect(indexCursor, useAnimation);
             // During the animation, collect only one reward per frame.

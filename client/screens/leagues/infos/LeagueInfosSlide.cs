@@ -100,7 +100,7 @@ public sealed partial class LeagueInfosSlide : Component
 
     /// <summary>Tip of the slide's progress bar, or the label with the league's number while the tip is hidden.</summary>
     public UiRect? BarFillPosition =>
-        _leagueNumber == null || _progressBarTip != null && _progressBarTip.SceneObject.ActiveInHierarchy
+        _leagueNumber == null || (_progressBarTip != null && _progressBarTip.SceneObject.ActiveInHierarchy)
             ? _progressBarTip
             : _leagueNumber.UiRect;
 

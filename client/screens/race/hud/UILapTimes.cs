@@ -70,7 +70,7 @@ public sealed class UILapTimes : Component, IRacerViewUI
             _ghostPace?.Update(progression.TotalTimeInSeconds);
         }
         float? lost = _ghostPace is null ? _pace.TimeLost : _ghostPace.TimeLost;
-        if (_gapRow.ActiveSelf != lost is not null)
+        if (_gapRow.ActiveSelf != (lost is not null))
             _gapRow.SetActive(lost is not null);
         if (lost is null)
             return;

@@ -222,7 +222,7 @@ public sealed class UINickNameDisplay : Component
                 ? _minSize
                 : Maths.Lerp(_minSize, _maxSize, Maths.Clamp01((distance - _minDistance) / (_fadeInDistance - _minDistance)));
         sign.LocalScale = Vector3.One * (size * UnitSize);
-        if (IOpponentAR.CurrentCamera is { } camera && Vector3.Dot(Transform.Forward, camera.Transform.Forward) >= 0f == _reversed)
+        if (IOpponentAR.CurrentCamera is { } camera && (Vector3.Dot(Transform.Forward, camera.Transform.Forward) >= 0f) == _reversed)
             Turn();
     }
 

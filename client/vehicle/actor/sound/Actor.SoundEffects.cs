@@ -207,7 +207,7 @@ public sealed partial class Actor
             _remainingShiftSeconds = MaxShiftSeconds;
         }
         _remainingShiftSeconds -= Clock.FrameTime;
-        if (_remainingShiftSeconds <= 0f || revs < _targetRevs == _isShiftingUp)
+        if (_remainingShiftSeconds <= 0f || (revs < _targetRevs) == _isShiftingUp)
             _targetRevs = 0f;
         return _targetRevs == 0f ? revs : _targetRevs;
     }

@@ -130,7 +130,7 @@ public sealed partial class ShadowProbes
     public float GetIntensity(int probeIndex, int shadowIndex)
     {
         int code = shadowIndex + probeIndex * ShadowCount;
-        return ByteToFloat((byte)(_probes![_probeOffset + code / CodesPerByte] >> (2 * (code % CodesPerByte)) & 3));
+        return ByteToFloat((byte)((_probes![_probeOffset + code / CodesPerByte] >> (2 * (code % CodesPerByte))) & 3));
     }
 
     public float GetIntensity(int probeIndex) => GetIntensity(probeIndex, _shadowIndex);

@@ -7,7 +7,7 @@ public abstract partial class Dynamics
 {
     /// <summary>Flags for the role of a vehicle in this race. They aren't restored, because the state may come from another vehicle.</summary>
     private const ulong RoleFlags =
-        1UL << (int)Flag.IsHero | 1UL << (int)Flag.IsVillain | 1UL << (int)Flag.IsHidden | 1UL << (int)Flag.IsControlledRemotely;
+        (1UL << (int)Flag.IsHero) | (1UL << (int)Flag.IsVillain) | (1UL << (int)Flag.IsHidden) | (1UL << (int)Flag.IsControlledRemotely);
 
     public virtual void SerializeVariables(SerializationWriter writer)
     {
