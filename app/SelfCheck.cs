@@ -124,7 +124,7 @@ internal static partial class SelfCheck
         Try("analytics contain the session and each race", () =>
         {
             string notes = File.ReadAllText(Path.Combine(_folder, "data", AnalyticsManager.LogFolder, "notes.jsonl"));
-            foreach (string eventName in (string[])["zv_session_start", "missionStarted", "race", "session_aggregation"])
+            foreach (string eventName in new[] { "zv_session_start", "missionStarted", "race", "session_aggregation" })
                 if (!notes.Contains($"\"{eventName}\""))
                     throw new InvalidOperationException($"{eventName} is missing");
         });

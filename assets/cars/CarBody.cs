@@ -33,7 +33,7 @@ internal static class CarBody
             AddRim(car);
             AddEngine(car);
         }
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             AddSidepod(car, shape, side, steps);
             if (detail < 2)
@@ -76,7 +76,7 @@ internal static class CarBody
         car.Color = _dark;
         AddLining(car, half);
         // The seat's padding on both sides of the head.
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             car.AddHull(
                 1,
@@ -132,7 +132,7 @@ internal static class CarBody
         const float width = 0.016f;
         const float height = 0.012f;
         car.AddRod(new(-0.18f, 0.666f, 0.612f), new(0.18f, 0.666f, 0.612f), width, height);
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             car.AddTube(
                 width,
@@ -226,7 +226,7 @@ internal static class CarBody
                 new(-1.2f, 0.66f, 0.77f, 0.05f, 0.045f, 0.03f),
             ]
         );
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             car.Color = Palette.Signal;
             car.AddHull(
@@ -364,7 +364,7 @@ internal static class CarBody
             return;
         car.Part = Painted;
         car.Color = Color.White;
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             car.AddHull(
                 1,
@@ -376,9 +376,9 @@ internal static class CarBody
         }
         car.Part = Bare;
         car.Color = _dark;
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
-            foreach (float x in (ReadOnlySpan<float>)[0.17f, 0.35f, 0.525f])
+            foreach (float x in new[] { 0.17f, 0.35f, 0.525f })
                 car.AddPlate(side * x, 0.012f, new(-1.72f, 0.06f), new(-2.28f, 0.265f), new(-2.28f, 0.07f), new(-1.9f, 0.05f));
             if (detail > 0)
                 continue;

@@ -42,7 +42,7 @@ internal sealed class CarDriver : ContentPiece
             .Child("helmet_pilote", Head - Seat)
             .WithMesh(Helmets.MakeShape(), Helmets.MakeMaterial(HelmetPlan.Plain));
         var turn = new AnimationClip("wheelRotation");
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
             AddArm(driver, suit, turn, side);
         Animator animator = driver.GetOrAdd<Animator>();
         animator.Controller = new AnimatorBuilder("Driver").State("wheelRotation", turn);

@@ -67,7 +67,7 @@ internal static class CarHierarchy
             .Child("Frame")
             .Child("SteeringWheel", CarDriver.SteeringWheel, new Vector3(CarDriver.WheelLean, 0f, 0f));
         steering.Child("H_SteeringWheel", new Vector3(0f, 0.02f, -0.0215f));
-        foreach (string hotspot in (string[])["H_Roof", "H_FrontBumperLeft", "H_FrontBumperRight", "H_FrontBumperMiddle"])
+        foreach (string hotspot in new[] { "H_Roof", "H_FrontBumperLeft", "H_FrontBumperRight", "H_FrontBumperMiddle" })
             bundle.Child(hotspot);
         bundle.Child(CoverFrame).Child(Cover, CarBody.CoverHinge);
 

@@ -17,7 +17,7 @@ internal static class CarLamps
     {
         var lamps = new MeshBuilder();
         float high = shape.PodHeight - 0.022f;
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             AddLamp(lamps, _head, new Vector3(side * 0.58f, high, 0.452f), 0.16f, 0.028f, glow: 0.5f);
             AddLamp(lamps, _tail, new Vector3(side * 0.492f, 0.85f, -2.623f), 0.022f, 0.2f, glow: 0.3f, isRear: true);

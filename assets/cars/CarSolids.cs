@@ -163,7 +163,7 @@ internal static class CarSolids
         if (hasOpening)
         {
             float half = cut.HoleHalf > 0f ? cut.HoleHalf : (cut.ShoulderHalf - round) * 0.9f;
-            foreach ((float side, float down) in (ReadOnlySpan<(float, float)>)[(1f, 0f), (1f, 1f), (-1f, 1f), (-1f, 0f)])
+            foreach ((float side, float down) in new[] { (1f, 0f), (1f, 1f), (-1f, 1f), (-1f, 0f) })
                 points.Add(new Vector3(cut.X + side * half, cut.High - down * cut.Hole, cut.Z));
         }
         Corner(-cut.ShoulderHalf, cut.High, 1);

@@ -7,7 +7,7 @@ internal static class CarSteeringWheel
     {
         var wheel = new MeshBuilder { Color = Color.FromHex(0x1A1D23) };
         wheel.Add(Shapes.Box(0.2f, 0.12f, 0.03f, 0.008f), Matrix4x4.Identity);
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             wheel.Color = Color.FromHex(0x101216);
             wheel.AddTube(

@@ -89,7 +89,7 @@ internal static class CarWings
         {
             nose.Part = Bare;
             nose.Color = _carbon;
-            foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+            foreach (float side in new[] { -1f, 1f })
             {
                 nose.AddPlate(
                     side * half * 0.72f,
@@ -110,7 +110,7 @@ internal static class CarWings
         float dip = shape.RearWingDip;
         Element(0.78f, -2.2f, 0.32f, 14f);
         Element(0.87f, -2.47f, 0.15f, 36f);
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             wing.AddPlate(
                 side * 0.492f,
@@ -135,7 +135,7 @@ internal static class CarWings
                 (new(0f, 0.47f, -2.2f), 0.2f, 12f),
                 (new(0.48f, 0.43f, -2.22f), 0.2f, 12f)
             );
-            foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+            foreach (float side in new[] { -1f, 1f })
             {
                 wing.AddPlate(
                     side * 0.07f,

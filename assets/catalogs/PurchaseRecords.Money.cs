@@ -48,7 +48,7 @@ internal static partial class PurchaseRecords
         for (int size = 0; size < _pointPacks.Length; size++)
         {
             (string name, int tickets, int points) = _pointPacks[size];
-            foreach (bool isDiscount in (ReadOnlySpan<bool>)[false, true])
+            foreach (bool isDiscount in new[] { false, true })
             {
                 var pack = new ConsumableDescription
                 {

@@ -67,7 +67,7 @@ internal sealed class RaceFilm : ContentPiece
     {
         var breath = new SceneObject("Cut");
         var sound = breath.GetOrAdd<EnhancedAudioComponent>();
-        foreach (SoundClip clip in (SoundClip[])[CameraSounds.Rising, CameraSounds.Falling])
+        foreach (SoundClip clip in new[] { CameraSounds.Rising, CameraSounds.Falling })
         {
             sound._audioSources.Add(MenuSounds.AddSource(breath.Child(clip.Name).Transform, SoundMixers.Game, clip));
             sound._randomWeights.Add(1f);

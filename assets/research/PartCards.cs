@@ -110,7 +110,7 @@ internal static class PartCards
             .SceneObject;
         socket._snapIcon = UiKit.Shape(ground, UiShapes.Outline, UiStyle.Good, "Fits").Fill(-7f, -7f, -7f, -7f).SceneObject;
         socket._dropForbiddenGO = UiKit.Shape(ground, UiShapes.Outline, UiStyle.Accent, "Doesn't fit").Fill(-7f, -7f, -7f, -7f).SceneObject;
-        foreach (SceneObject sign in (ReadOnlySpan<SceneObject>)[socket._legendaryGlowGO, socket._snapIcon, socket._dropForbiddenGO])
+        foreach (SceneObject sign in new[] { socket._legendaryGlowGO, socket._snapIcon, socket._dropForbiddenGO })
             sign.SetActive(false);
         return socket;
     }

@@ -233,7 +233,7 @@ internal sealed class ResearchPage : IMenuArea
         deck._unlockedState = open.SceneObject;
         deck._lockedState = locked.SceneObject;
         // Hide both at first. The page only knows one frame after opening whether the deck is locked.
-        foreach (UiRect state in (ReadOnlySpan<UiRect>)[open, locked])
+        foreach (UiRect state in new[] { open, locked })
             state.SceneObject.SetActive(false);
         deck._deckIndexLabel = UiKit
             .Text(open, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)
@@ -396,7 +396,7 @@ internal sealed class ResearchPage : IMenuArea
         large._diffPIValue = UiKit.Text(gains, UiStyle.Heading, "", UiStyle.Gold).Sized(140f, 50f);
         ButtonClassic better = side.Button("R&D_BETTER", large.OnClickUpgrade);
         ButtonClassic away = side.Button("R&D_GIVE_AWAY", large.OnClickRecycle);
-        foreach (ButtonClassic button in (ReadOnlySpan<ButtonClassic>)[better, away])
+        foreach (ButtonClassic button in new[] { better, away })
             button.Navigation = new Navigation { Mode = NavigationMode.Vertical };
         large._upgradeButton = (Image)better.TargetGraphic!;
         large._recycleButton = (Image)away.TargetGraphic!;

@@ -60,7 +60,7 @@ internal sealed class ShopPictures : ContentPiece
         });
         foreach ((string name, Action<SKCanvas> draw) in _boxes)
             Add(PathOf(name), draw);
-        foreach (string folder in (string[])[DiscountPanel.MainImageFolder, DiscountPanel.BannerFolder])
+        foreach (string folder in new[] { DiscountPanel.MainImageFolder, DiscountPanel.BannerFolder })
             Add(folder + "Tickets", static canvas => DrawHeap(canvas, 9, DrawTicket));
         Add(DiscountPanel.ImageFolder + Consumable.KivoTicket, static canvas => DrawHeap(canvas, 2, DrawTicket));
         Add(DiscountPanel.ImageFolder + Consumable.ResourcePoint, static canvas =>
@@ -186,7 +186,7 @@ internal sealed class ShopPictures : ContentPiece
         canvas.DrawPath(narrow, stripe);
         canvas.DrawPath(front, cab);
         canvas.DrawPath(window, glass);
-        foreach (float x in (ReadOnlySpan<float>)[54f, 102f, 180f, 262f])
+        foreach (float x in new[] { 54f, 102f, 180f, 262f })
         {
             canvas.DrawCircle(x, 176f, 21f, tyre);
             canvas.DrawCircle(x, 176f, 9f, rim);

@@ -31,7 +31,7 @@ internal sealed class CarAudio : ContentPiece
         var engine = new SoundEventBuilder("Engine");
         for (int i = 0; i < _revs.Length; i++)
         {
-            foreach (bool isLoaded in (ReadOnlySpan<bool>)[true, false])
+            foreach (bool isLoaded in new[] { true, false })
             {
                 Wave voice = EngineVoice.Make(_revs[i], isLoaded);
                 if (i == 0 && !isLoaded)

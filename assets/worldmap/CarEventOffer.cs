@@ -13,7 +13,7 @@ internal sealed class CarEventOffer : ContentPiece
     {
         foreach (TeamPlan team in SeriesTeams.All.Take(MapRecords.DealerCars))
         {
-            foreach (string folder in (string[])[DiscountPanel.MainImageFolder, DiscountPanel.BannerFolder])
+            foreach (string folder in new[] { DiscountPanel.MainImageFolder, DiscountPanel.BannerFolder })
             {
                 Texture texture = ChampionshipSlides.Photograph(team, ImageOf(team), content);
                 content.Resource(

@@ -92,7 +92,7 @@ internal sealed class ChallengeList : IScreenTexts
         selector._textCarName = UiKit.Fit(UiKit.Text(template, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 24f, -12f, 700f, 56f);
         UiRect arrows = UiKit.Box(template, "Arrows").Fill();
         selector._panelToActiveWhenMoreThanOneItem = arrows;
-        foreach (bool isForward in (bool[])[false, true])
+        foreach (bool isForward in new[] { false, true })
         {
             UiRect place = UiKit
                 .Box(arrows, isForward ? "Behind" : "Before")

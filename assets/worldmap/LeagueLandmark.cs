@@ -64,7 +64,7 @@ internal sealed class LeagueLandmark : ContentPiece
         LeagueDecor decor = root.GetComponent<LeagueDecor>()!;
         Transform walls = root.Transform.Find("Arena")!;
         Transform party = root.Child("Party", walls.LocalPosition + Vector3.Up).Deactivate().Transform;
-        foreach ((string name, int count) in (ReadOnlySpan<(string, int)>)[(LightConfetti, 90), (HeavyConfetti, 220)])
+        foreach ((string name, int count) in new[] { (LightConfetti, 90), (HeavyConfetti, 220) })
         {
             SceneObject scraps = AddConfetti(party, name, UiStyle.Gold, count).SceneObject.Deactivate();
             AddConfetti(scraps.Transform, "Others", Color.FromHex(0x7A5CE0), count);

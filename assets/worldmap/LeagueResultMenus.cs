@@ -185,7 +185,7 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
         menu._onShowSeasonSummary.Bind(way.Switch, true);
         menu._onShowEvolution.Bind(panels.Switch, 1);
         menu._onShowRewards.Bind(panels.Switch, 2);
-        foreach (UiRect later in (UiRect[])[evolution, rewards])
+        foreach (UiRect later in new[] { evolution, rewards })
             later.SceneObject.SetActive(false);
         menu._onShowRewards.Bind(way.Switch, false);
         AddSummary(menu, summary);

@@ -227,7 +227,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
     private static Sprite[] MakeRoads()
     {
         var sheet = new SpriteAtlas("Roads behind cars", 128);
-        foreach ((string name, uint color) in ((string, uint)[])[("Normal", 0x2D8C6A), ("OffRoad", 0x8A5A2B), ("Circuit", 0x2A3350)])
+        foreach ((string name, uint color) in new (string, uint)[] { ("Normal", 0x2D8C6A), ("OffRoad", 0x8A5A2B), ("Circuit", 0x2A3350) })
             sheet.Add(name, 32, 32, canvas => canvas.DrawRect(0f, 0f, 32f, 32f, Picture.Fill(Color.FromHex(color))));
         return sheet.Build();
     }

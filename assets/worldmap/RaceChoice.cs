@@ -278,7 +278,7 @@ internal sealed class RaceChoice : IScreenTexts
 
         UiRect arrows = UiKit.Box(template, "Arrows").Fill(bottom: FiguresHeight);
         cars._panelToActiveWhenMoreThanOneItem = arrows;
-        foreach (bool isForward in (bool[])[false, true])
+        foreach (bool isForward in new[] { false, true })
         {
             UiRect place = UiKit
                 .Box(arrows, isForward ? "Behind" : "Before")

@@ -86,7 +86,7 @@ public sealed class DlcManager : Singleton<DlcManager>
             game.GameModeStarted -= OnGameModeStarted;
             game.GameModeStopped -= OnGameModeStopped;
         }
-        foreach (List<string> list in (List<string>[])[_ownedDlcs, _claimedDlcs, _unclaimedDlcs, _dlcSaveQueue])
+        foreach (List<string> list in new[] { _ownedDlcs, _claimedDlcs, _unclaimedDlcs, _dlcSaveQueue })
             list.Clear();
         _platform.Release();
         base.OnDestroy();

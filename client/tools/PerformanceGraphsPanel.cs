@@ -44,7 +44,7 @@ public sealed class PerformanceGraphsPanel : Component
 
     private static void Show(RnDSpiderGraph graph, StatCounter counter, RuntimePerformanceStats stats)
     {
-        foreach (IStatUI shown in (IStatUI[])[graph, counter])
+        foreach (IStatUI shown in new IStatUI[] { graph, counter })
         {
             shown.Init();
             shown.ApplyBaseStats(stats, duration: 0f);

@@ -167,7 +167,7 @@ public sealed partial class ShootTools : Component
             return;
         (_raceMode as IKivoRaceMode)?.SetAutoPilot(_wasAutomatic);
         if (_selectedRacer?.View is { } view)
-            foreach (ICameraRacing? camera in (ICameraRacing?[])[view.RacingCamera, view.HoodCamera, view.RearCamera])
+            foreach (ICameraRacing? camera in new ICameraRacing?[] { view.RacingCamera, view.HoodCamera, view.RearCamera })
                 if (camera != null)
                     camera.FovOffset = 0f;
         SetRacer(player);

@@ -180,7 +180,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         string key = HashPassword(password);
         return database.Transact(database =>
         {
-            foreach (string table in (string[])["accounts", "logins"])
+            foreach (string table in new[] { "accounts", "logins" })
             {
                 database.Run(
                     $"UPDATE {table} SET user_name = @name, password = @key WHERE user_name = @damaged",

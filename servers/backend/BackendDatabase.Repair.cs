@@ -205,7 +205,7 @@ public sealed partial class BackendDatabase
         }
         Close();
         // SQLite would apply these files of the old database to the new database, so rename them.
-        foreach (string part in (string[])["-wal", "-shm"])
+        foreach (string part in new[] { "-wal", "-shm" })
             if (File.Exists(file + part))
                 File.Move(file + part, $"{file}.{damaged}{part}", overwrite: true);
         if (File.Exists(file))
@@ -221,7 +221,7 @@ public sealed partial class BackendDatabase
 
     private static void Delete(string path)
     {
-        foreach (string part in (string[])["", "-wal", "-shm"])
+        foreach (string part in new[] { "", "-wal", "-shm" })
             File.Delete(path + part);
     }
 

@@ -101,7 +101,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
 
         // A watched advert becomes available again after a number of duels.
         JsonObject ads = GetOrAddObject(player.Data, Keys.Player.AdsProfile);
-        foreach (Server.Parameter key in (Server.Parameter[])[Keys.Ads.MainMenuAd, Keys.Ads.BoostDuelRewardsAd])
+        foreach (Server.Parameter key in new[] { Keys.Ads.MainMenuAd, Keys.Ads.BoostDuelRewardsAd })
             if (ads[key.Value] is JsonObject ad && Number(ad, Keys.DuelsCount) > 0)
                 Add(ad, Keys.DuelsCount, -1);
     }

@@ -45,7 +45,7 @@ internal static class LeagueLadder
     {
         JsonObject ranking = DuelRewards.GetOrAddObject(player.Data, Keys.Player.Ranking);
         int first = GetMinCups(rules, DuelRewards.Number(ranking, Keys.Ranking.LeagueTier));
-        foreach (Server.Parameter key in (Server.Parameter[])[Keys.Ranking.CupsPoints, Keys.Ranking.MaxCupsPoints])
+        foreach (Server.Parameter key in new[] { Keys.Ranking.CupsPoints, Keys.Ranking.MaxCupsPoints })
             if (DuelRewards.Number(ranking, key) < first)
                 ranking[key.Value] = first;
     }

@@ -28,7 +28,7 @@ internal static class PublicProfile
             if (player[key.Value] is { } value)
                 shown[key.Value] = value.DeepClone();
         // Remove angle brackets, so that names can't contain markup.
-        foreach (Server.Parameter key in (Server.Parameter[])[Keys.Player.Nickname, Keys.Player.ShortName])
+        foreach (Server.Parameter key in new[] { Keys.Player.Nickname, Keys.Player.ShortName })
             shown[key.Value] = ((string?)shown[key.Value] ?? "").Replace("<", "").Replace(">", "");
         return shown;
     }

@@ -25,7 +25,7 @@ internal static class Downloaded
 
     public static void ClearCache()
     {
-        foreach (string folder in (string[])[Cache, Path.Combine(Device.PersistentFolder, "DownloadableData")])
+        foreach (string folder in new[] { Cache, Path.Combine(Device.PersistentFolder, "DownloadableData") })
             if (Directory.Exists(folder))
                 Directory.Delete(folder, recursive: true);
     }

@@ -118,7 +118,7 @@ internal static class CarDescriber
         gearBox._autoShiftUpCoefficient = 0.9f;
         gearBox.MinRatioId = GearBoxRatio.Reverse;
         gearBox.MaxRatioId = GearBoxRatio.Eighth;
-        foreach (GearBoxGear gear in (ReadOnlySpan<GearBoxGear>)[GearBoxGear.Input, GearBoxGear.Idler, GearBoxGear.Output])
+        foreach (GearBoxGear gear in new GearBoxGear[] { GearBoxGear.Input, GearBoxGear.Idler, GearBoxGear.Output })
             gearBox.SetGearInertia(gear, 0.004f);
 
         // Engine revolutions per wheel revolution in the highest gear. The car reaches its top speed at the red line.
@@ -215,7 +215,7 @@ internal static class CarDescriber
         chassis.RearAxle._longitudinalFrictionCurve = RollingGrip(2.15f);
         chassis.RearAxle.IsTractionControlEnabled = true;
         chassis.RearAxle._brakingSlipRatioCurve = AnimationCurve.Constant(-0.03f);
-        foreach (Hub hub in (ReadOnlySpan<Hub>)[chassis.RearAxle, chassis.RearAxle.LeftWheel, chassis.RearAxle.RightWheel])
+        foreach (Hub hub in new Hub[] { chassis.RearAxle, chassis.RearAxle.LeftWheel, chassis.RearAxle.RightWheel })
             hub.IsHandBrakeEnabled = true;
     }
 

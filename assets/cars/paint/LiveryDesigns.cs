@@ -28,7 +28,7 @@ internal static class LiveryDesigns
         brush.Cover(0);
         if (brush.IsFromAbove)
         {
-            foreach (float y in (ReadOnlySpan<float>)[-0.05f, 0.05f])
+            foreach (float y in new[] { -0.05f, 0.05f })
                 brush.Line(1, 0.016f, (1f, y), (3f, y));
             return;
         }

@@ -59,7 +59,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
                 if (!isNeeded(i, side))
                     continue;
                 int way = side;
-                foreach (bool isBack in (ReadOnlySpan<bool>)[false, true])
+                foreach (bool isBack in new[] { false, true })
                 {
                     mesh.AddRibbon(i, i + 1, number =>
                     {
@@ -117,7 +117,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
                 mesh.Color = _post;
                 mesh.Add(Shapes.Box(0.1f, 1.1f, 0.14f), Matrix4x4.Translate(foot + Vector3.Up * 0.4f));
             }
-            foreach (float low in (ReadOnlySpan<float>)[0.2f, 0.62f])
+            foreach (float low in new[] { 0.2f, 0.62f })
             {
                 for (int fold = 0; fold < 4; fold++)
                 {

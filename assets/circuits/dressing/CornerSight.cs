@@ -15,7 +15,7 @@ internal sealed class CornerSight
         {
             for (int i = corner.Start - sides.Steps(Approach); i < corner.End; i += sides.Steps(5f))
             {
-                foreach (int exit in (ReadOnlySpan<int>)[(corner.Start + corner.End) / 2, corner.End, corner.End + sides.Steps(12f)])
+                foreach (int exit in new[] { (corner.Start + corner.End) / 2, corner.End, corner.End + sides.Steps(12f) })
                 {
                     Vector3 eye = road[i].Position + Vector3.Up * EyeHeight;
                     Vector3 way = road[exit].Position - eye;

@@ -154,7 +154,7 @@ internal sealed class Houses(Landscape landscape, Signs signs)
         _solid.Box(x, y - 0.12f, -front - depth * 0.5f, width, 0.16f, depth);
         _solid.Color = _iron;
         _solid.Box(x, y + rail, -front - depth + 0.04f, width, 0.08f, 0.08f);
-        foreach (float end in (ReadOnlySpan<float>)[x - width * 0.5f, x + width * 0.5f])
+        foreach (float end in new[] { x - width * 0.5f, x + width * 0.5f })
         {
             _solid.Quad(
                 new(end, y + rail - 0.06f, -front),
@@ -295,7 +295,7 @@ internal sealed class Houses(Landscape landscape, Signs signs)
         house.Quad(new(-x, height, z), new(-x, ridge, 0f), new(-x, ridge, 0f), new(-x, height, -z));
         house.Quad(new(x, height, -z), new(x, ridge, 0f), new(x, ridge, 0f), new(x, height, z));
         house.Color = _roof;
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             float left = side * x0;
             house.Quad(
@@ -307,7 +307,7 @@ internal sealed class Houses(Landscape landscape, Signs signs)
             );
         }
         house.Color = Color.Lerp(_roof, _frame, 0.75f);
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             float left = side * x0;
             house.Quad(

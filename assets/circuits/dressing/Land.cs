@@ -190,7 +190,7 @@ internal sealed class Land
     {
         for (int x = 0; x <= _near.Columns; x++)
         {
-            foreach (int z in (ReadOnlySpan<int>)[0, _near.Rows])
+            foreach (int z in new[] { 0, _near.Rows })
             {
                 _near[x, z] = Maths.Lerp(
                     _far[FarCells + x / Coarse, FarCells + z / Coarse],
@@ -201,7 +201,7 @@ internal sealed class Land
         }
         for (int z = 0; z <= _near.Rows; z++)
         {
-            foreach (int x in (ReadOnlySpan<int>)[0, _near.Columns])
+            foreach (int x in new[] { 0, _near.Columns })
             {
                 _near[x, z] = Maths.Lerp(
                     _far[FarCells + x / Coarse, FarCells + z / Coarse],

@@ -109,7 +109,7 @@ internal sealed partial class Scenery
     {
         var mesh = new MeshBuilder { Color = Palette.Paper };
         mesh.Add(Shapes.Box(0.13f, 0.12f, 0.42f), Matrix4x4.Identity);
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             // The wings are raised from the body, and bent back in the middle.
             mesh.Color = Palette.Paper;

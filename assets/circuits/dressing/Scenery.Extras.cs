@@ -95,7 +95,7 @@ internal sealed partial class Scenery
         const float border = 0.08f;
         if (!corner.IsSlow || _sides.Corners.Any(other => _road.Wrap(corner.Start - other.End) * _road.Step < 105f))
             return;
-        foreach (int metres in (ReadOnlySpan<int>)[50, 100, 150])
+        foreach (int metres in new[] { 50, 100, 150 })
         {
             int number = corner.Start - _sides.Steps(metres);
             int side = -corner.Side;
@@ -191,7 +191,7 @@ internal sealed partial class Scenery
         solid.Color = Palette.Stone;
         for (int row = -1; row <= 1; row++)
             AddBox(new Vector3(length, 0.12f, 0.1f), new Vector3(0f, row * height * 0.36f, 0.26f));
-        foreach (float x in (ReadOnlySpan<float>)[-0.4f, 0.4f])
+        foreach (float x in new[] { -0.4f, 0.4f })
             AddBox(new Vector3(0.25f, height + legs, 0.25f), new Vector3(x * length, -legs * 0.5f, 0.4f));
 
         void AddBox(Vector3 size, Vector3 centre) => solid.Add(Shapes.Box(size.X, size.Y, size.Z), place * Matrix4x4.Translate(centre));
@@ -258,7 +258,7 @@ internal sealed partial class Scenery
                 random
             );
         }
-        foreach (float x in (ReadOnlySpan<float>)[left, right])
+        foreach (float x in new[] { left, right })
         {
             Box(1.1f, 11f, 2.4f, x, 1.2f);
             Box(1.1f, 11f, 2.4f, x + MathF.Sign(x) * 2.6f, 1.2f);

@@ -39,7 +39,7 @@ internal sealed partial class Scenery
         float middle = (left + right) * 0.5f;
         float width = right - left;
         // Keeps crags from growing through the walls.
-        foreach (float x in (ReadOnlySpan<float>)[left - 2f, right + 2f])
+        foreach (float x in new[] { left - 2f, right + 2f })
             _occupied.Add(place.MultiplyPoint3x4(new Vector3(x, 0f, 0f)));
         solid.Color = Color.FromHex(0x9A979C);
         Box(1.2f, GalleryHeight + 3f, Bay + 0.1f, left - 0.6f, GalleryHeight * 0.5f - 1f, 0f);
@@ -67,7 +67,7 @@ internal sealed partial class Scenery
         solid.Color = Palette.Paper;
         Add(right - left + 4.6f, 2.2f, (left + right) * 0.5f, GalleryHeight + 1.1f);
         solid.Color = Palette.Signal;
-        foreach (float x in (ReadOnlySpan<float>)[left - 1.1f, right + 1.1f])
+        foreach (float x in new[] { left - 1.1f, right + 1.1f })
             Add(2.2f, GalleryHeight + 3f, x, GalleryHeight * 0.5f - 1f);
 
         void Add(float wide, float high, float x, float y) =>

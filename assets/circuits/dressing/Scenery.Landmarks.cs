@@ -147,7 +147,7 @@ internal sealed partial class Scenery
     private (Vector3 At, Quaternion Turn)? PlaceAcross(Landmark landmark)
     {
         RoadPoint under = _road.At(landmark.Distance);
-        foreach (float aside in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float aside in new[] { -1f, 1f })
         {
             for (float more = -20f; more <= 20f; more += 10f)
                 _occupied.Add(under.GetPlace(0f, aside * (CableBridge.Pylon * GetRoom(LandmarkKind.CableBridge).Size + more)));

@@ -124,7 +124,7 @@ internal sealed partial class Scenery
         float height = at.Y;
         if (_land.Outside(at.X, at.Z, out _, out _) < radius)
             return false;
-        foreach ((float x, float z) in (ReadOnlySpan<(float, float)>)[(-foot, 0f), (foot, 0f), (0f, -foot), (0f, foot)])
+        foreach ((float x, float z) in new[] { (-foot, 0f), (foot, 0f), (0f, -foot), (0f, foot) })
             height = MathF.Min(height, HeightAt(at.X + x, at.Z + z) + buried);
         rock.Position.Y = MathF.Round(height, 2);
         return true;

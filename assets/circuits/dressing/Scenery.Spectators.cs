@@ -232,7 +232,7 @@ internal sealed partial class Scenery
         solid.Add(Shapes.Box(2.14f, 0.9f, 4.9f, 0.12f), place * Matrix4x4.Translate(Vector3.Up * 0.85f));
         solid.Color = Palette.Night;
         solid.Add(Shapes.Box(2.16f, 0.55f, 3.6f), place * Matrix4x4.Translate(new Vector3(0f, 1.75f, 0.2f)));
-        foreach (float z in (ReadOnlySpan<float>)[-1.5f, 1.5f])
+        foreach (float z in new[] { -1.5f, 1.5f })
         {
             solid.Add(
                 Shapes.Cylinder(0.38f, 2.2f, 10),
@@ -248,9 +248,9 @@ internal sealed partial class Scenery
         const float eaves = 1.9f;
         const float top = 3.1f;
         solid.Color = Palette.Stone;
-        foreach (float x in (ReadOnlySpan<float>)[-half, half])
+        foreach (float x in new[] { -half, half })
         {
-            foreach (float z in (ReadOnlySpan<float>)[-deep, deep])
+            foreach (float z in new[] { -deep, deep })
                 solid.Add(Shapes.Box(0.08f, eaves + 0.6f, 0.08f), place * Matrix4x4.Translate(new Vector3(x, eaves * 0.5f - 0.3f, z)));
         }
         Vector3 a = At(-half, eaves, -deep);

@@ -157,7 +157,7 @@ internal sealed partial class Scenery
             Extras extras = ExtrasAt(i);
             TracksideModels.AddMarshalPost(new Model(extras.Solid, place));
             extras.Crowd.Color = TracksideModels.MarshalOrange;
-            foreach (float along in (ReadOnlySpan<float>)[-0.9f, -2.6f])
+            foreach (float along in new[] { -0.9f, -2.6f })
             {
                 Stand.AddStanding(
                     extras.Crowd,

@@ -173,7 +173,7 @@ internal sealed partial class Scenery
         Add(_ground.Gravel(pieces), _materials.Land, TrackSurface.Gravel);
         Add(_ground.RunOff(pieces), _materials.Road, TrackSurface.RunOff);
         Show(main, _barriers.Build(from, to), _materials.Matt);
-        foreach (TrackSurface wall in (ReadOnlySpan<TrackSurface>)[TrackSurface.Steel, TrackSurface.Tyres, TrackSurface.Concrete])
+        foreach (TrackSurface wall in new[] { TrackSurface.Steel, TrackSurface.Tyres, TrackSurface.Concrete })
             AddCollider(_barriers.Solid(from, to, wall), wall);
         Show(main, RoadPatches.Build(_road, from, to), _materials.Marks);
         Show(main, TyreMarks.Build(_road, _sides, _ground, from, to), _materials.Marks);

@@ -154,7 +154,7 @@ internal sealed class Signs
             Shapes.Box(length + border * 2f, height + border * 2f, back),
             place * Matrix4x4.Translate(new Vector3(0f, 0f, Gap + back * 0.5f))
         );
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        foreach (int side in new[] { -1, 1 })
         {
             solid.Add(Shapes.Box(border, height, depth), place * Matrix4x4.Translate(new Vector3(side * x, 0f, Gap - depth * 0.5f)));
             solid.Add(

@@ -105,7 +105,7 @@ internal static class Stand
             new(-0.03f, head + 0.08f, 0.1f)
         );
         int pose = random.Next(8);
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             // Raised arms, or hanging ones.
             float hand = pose < 3 || (pose == 3 && side > 0f) ? neck + 0.42f : neck - 0.55f;

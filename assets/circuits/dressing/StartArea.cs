@@ -68,7 +68,7 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         float width = right - left;
         float middle = (left + right) * 0.5f;
         solid.Color = Palette.Night;
-        foreach (float x in (ReadOnlySpan<float>)[left, right])
+        foreach (float x in new[] { left, right })
             solid.Add(Shapes.Box(0.7f, 9f, 0.9f, 0.08f), place * Matrix4x4.Translate(new Vector3(x, 3.5f, 0f)));
         solid.Add(Shapes.Box(width + 0.7f, 1.7f, 0.9f, 0.08f), place * Matrix4x4.Translate(new Vector3(middle, 7.3f, 0f)));
         solid.Color = Palette.Signal;
@@ -83,7 +83,7 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
             foreach (float y in _lampHeights)
                 solid.Add(Shapes.Cylinder(LampRadius, 0.06f, 16), lamp * Facing(y, 0.17f));
         }
-        foreach (float x in (ReadOnlySpan<float>)[-8.2f, 8.2f])
+        foreach (float x in new[] { -8.2f, 8.2f })
             signs.Add(written, "KIVO RACING", place * Matrix4x4.Translate(road0 + new Vector3(x, 7.3f, -0.45f - Signs.Gap)), 1.15f);
         signs.Add(
             written,

@@ -31,9 +31,9 @@ internal static class TracksideModels
     {
         const float half = 1.1f;
         solid.Color = _steel;
-        foreach (float x in (ReadOnlySpan<float>)[-half, half])
+        foreach (float x in new[] { -half, half })
         {
-            foreach (float z in (ReadOnlySpan<float>)[-half, half])
+            foreach (float z in new[] { -half, half })
                 solid.Box(x, -1f, z, 0.11f, CameraPlatform + 2f, 0.11f);
         }
         for (float y = 0.2f; y < CameraPlatform - 1f; y += 1.8f)
@@ -78,7 +78,7 @@ internal static class TracksideModels
         Vector3 aside = Vector3.Cross(Vector3.Up, way).Normalized * thick;
         solid.Color = color;
         solid.Add(Shapes.Box(0.13f, high + 0.9f, 0.13f), Matrix4x4.Translate(from + Vector3.Up * ((high + 0.1f) * 0.5f - 0.3f)));
-        foreach (float y in (ReadOnlySpan<float>)[0.45f, 0.9f])
+        foreach (float y in new[] { 0.45f, 0.9f })
         {
             Vector3 low = Vector3.Up * y;
             Vector3 top = Vector3.Up * (y + 0.14f);
@@ -94,7 +94,7 @@ internal static class TracksideModels
         const float front = 1.3f;
         solid.Color = Color.FromHex(0x2B303B);
         solid.Box(0.3f, 0.45f, 0f, 12.4f, 0.5f, 2f);
-        foreach (float x in (ReadOnlySpan<float>)[-4.9f, 2.8f, 4.1f, 5.4f])
+        foreach (float x in new[] { -4.9f, 2.8f, 4.1f, 5.4f })
             solid.Roll(x, 0.5f, 0f, 0.5f, 2.5f, sides: 9);
         solid.Color = paint;
         solid.Box(1.6f, 0.95f, 0f, 10f, 2.9f, 2f * front);
@@ -134,7 +134,7 @@ internal static class TracksideModels
         solid.Color = Color.Lerp(_wood, Palette.Night, 0.35f);
         for (float z = -1f; z < length - 5f; z += 4.2f)
         {
-            foreach (float x in (ReadOnlySpan<float>)[-1.3f, 1.3f])
+            foreach (float x in new[] { -1.3f, 1.3f })
                 solid.Box(x, -5f, z, 0.26f, 7f, 0.26f);
         }
         solid.Color = Palette.Signal;
@@ -151,7 +151,7 @@ internal static class TracksideModels
         solid.Column(0f, -1f, 0f, 0.08f, height + 1f, 0.05f, sides: 5);
         for (int i = 0; i < 3; i++)
         {
-            foreach ((Color color, float top) in (ReadOnlySpan<(Color, float)>)[(upper, height), (lower, height - half)])
+            foreach ((Color color, float top) in new[] { (upper, height), (lower, height - half) })
             {
                 float x0 = length * i / 3f;
                 float x1 = length * (i + 1) / 3f;

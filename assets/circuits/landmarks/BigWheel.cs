@@ -14,9 +14,9 @@ internal static class BigWheel
     public static void Add(Model stand, Model wheel, Model lit)
     {
         stand.Color = Palette.Paper;
-        foreach (float z in (ReadOnlySpan<float>)[-3.2f, 3.2f])
+        foreach (float z in new[] { -3.2f, 3.2f })
         {
-            foreach (float x in (ReadOnlySpan<float>)[-11f, 11f])
+            foreach (float x in new[] { -11f, 11f })
                 stand.Beam(new(x, -3f, z * 1.8f), new(0f, Hub, z), 0.9f);
         }
         stand.Color = Palette.Signal;
@@ -28,7 +28,7 @@ internal static class BigWheel
             Vector3 rim = GetPlace(i, Cabins);
             Vector3 next = GetPlace(i + 1, Cabins);
             wheel.Color = Palette.Paper;
-            foreach (float z in (ReadOnlySpan<float>)[-1.7f, 1.7f])
+            foreach (float z in new[] { -1.7f, 1.7f })
             {
                 Vector3 side = Vector3.Forward * z;
                 wheel.Beam(rim + side, next + side, 0.5f);

@@ -14,9 +14,9 @@ internal static class Castle
         solid = solid.Place(0f, Rock, 0f);
         lit = lit.Place(0f, Rock, 0f);
         AddWalls(solid);
-        foreach (float x in (ReadOnlySpan<float>)[-21f, 21f])
+        foreach (float x in new[] { -21f, 21f })
         {
-            foreach (float z in (ReadOnlySpan<float>)[-15f, 15f])
+            foreach (float z in new[] { -15f, 15f })
                 AddTower(solid, lit, x, z, radius: 4.2f, height: 17f);
         }
 
@@ -46,7 +46,7 @@ internal static class Castle
         lit = lit.Place(0f, 11f, 0f);
         AddTower(solid, lit, 0f, 0f, radius: 4f, height: 19f);
         solid.Color = _wall;
-        foreach ((float x, float height) in (ReadOnlySpan<(float, float)>)[(5f, 7f), (7.5f, 4.5f), (10f, 5.5f), (-5f, 4f), (-7.5f, 2.5f)])
+        foreach ((float x, float height) in new[] { (5f, 7f), (7.5f, 4.5f), (10f, 5.5f), (-5f, 4f), (-7.5f, 2.5f) })
             solid.Box(x, -3f, 1f, 2.5f, height + 3f, 1.6f);
     }
 
@@ -58,7 +58,7 @@ internal static class Castle
         const float thick = 2.2f;
         const float gap = 3.2f;
         solid.Color = _wall;
-        foreach (float side in (ReadOnlySpan<float>)[-0.5f, 0.5f])
+        foreach (float side in new[] { -0.5f, 0.5f })
         {
             solid.Box(0f, -6f, side * depth, width, height + 6f, thick);
             solid.Box(side * width, -6f, 0f, thick, height + 6f, depth);

@@ -13,7 +13,7 @@ internal static class Church
         solid.Box(0f, -4f, 13f, 11f, 15f, 20f);
         solid.Color = window;
         lit.Color = glow;
-        foreach (float y in (ReadOnlySpan<float>)[10.3f, 20.3f])
+        foreach (float y in new[] { 10.3f, 20.3f })
         {
             solid.Box(0f, y, 0f, 1.6f, 3.4f, 7.2f);
             solid.Box(0f, y, 0f, 7.2f, 3.4f, 1.6f);

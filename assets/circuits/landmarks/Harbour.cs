@@ -39,19 +39,19 @@ internal static class Harbour
         const float back = 12f;
         const float top = 56f;
         solid.Color = color;
-        foreach (float side in (ReadOnlySpan<float>)[x - half, x + half])
+        foreach (float side in new[] { x - half, x + half })
         {
-            foreach (float z in (ReadOnlySpan<float>)[front, back])
+            foreach (float z in new[] { front, back })
                 solid.Beam(new(side, Quay, z), new(side, Boom, z), 1.7f);
             solid.Beam(new(side, 17f, front), new(side, 17f, back), 1.3f);
             solid.Beam(new(side, 17f, front), new(side, Boom, back), 0.9f);
             solid.Beam(new(side, Boom, front), new(x, top, front), 1.1f);
         }
-        foreach (float z in (ReadOnlySpan<float>)[front, back])
+        foreach (float z in new[] { front, back })
             solid.Beam(new(x - half, 18f, z), new(x + half, 18f, z), 1.5f);
         Vector3 hinge = new(x, Boom, front);
         Vector3 tip = isRaised ? new(x, Boom + 44f, front - 20f) : new(x, Boom, front - 48f);
-        foreach (float aside in (ReadOnlySpan<float>)[-2.2f, 2.2f])
+        foreach (float aside in new[] { -2.2f, 2.2f })
         {
             Vector3 right = Vector3.Right * aside;
             solid.Beam(new Vector3(x, Boom, back + 16f) + right, hinge + right, 1.3f);

@@ -13,7 +13,7 @@ internal static class RadioDish
         solid.Color = Palette.Stone;
         solid.Column(0f, -4f, 0f, 7f, 9f, 5.6f, sides: 10);
         solid.Color = Palette.Paper;
-        foreach (float x in (ReadOnlySpan<float>)[-4.6f, 4.6f])
+        foreach (float x in new[] { -4.6f, 4.6f })
             solid.Beam(new(x, 4f, 0f), new(x * 0.7f, axis, 1f), 2.2f);
         solid.Box(0f, axis - 2f, 2.6f, 8f, 3.2f, 5f);
         for (int ring = 0; ring < rings; ring++)

@@ -40,15 +40,15 @@ internal static class SkiJump
         solid.Color = Palette.Signal;
         for (int i = 0; i + 1 < _track.Length; i++)
         {
-            foreach (float z in (ReadOnlySpan<float>)[-3.2f, 3.2f])
+            foreach (float z in new[] { -3.2f, 3.2f })
                 solid.Beam(new(_track[i].X, _track[i].Y + 0.6f, z), new(_track[i + 1].X, _track[i + 1].Y + 0.6f, z), 0.7f);
         }
 
         solid.Color = Color.FromHex(0x35506E);
         solid.Box(54f, -10f, 0f, 8f, 84f, 7f);
-        foreach ((float x, float height) in (ReadOnlySpan<(float, float)>)[(24f, 47f), (2f, 31f), (-14f, 26f)])
+        foreach ((float x, float height) in new[] { (24f, 47f), (2f, 31f), (-14f, 26f) })
         {
-            foreach (float z in (ReadOnlySpan<float>)[-1f, 1f])
+            foreach (float z in new[] { -1f, 1f })
                 solid.Beam(new(x, -4f, z * 6f), new(x, height, z * 2f), 1.2f);
         }
         solid.Color = Palette.Night;

@@ -17,7 +17,7 @@ internal static class Viaduct
     {
         solid.Color = _shade;
         solid.Box(0f, Rails, 0f, 2f * Half + 20f, 0.6f, 2f * HalfWidth);
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             solid.Color = _stone;
             solid.Box(0f, Rails, side * HalfWidth, 2f * Half + 20f, 1.8f, 0.7f);

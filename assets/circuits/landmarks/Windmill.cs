@@ -24,7 +24,7 @@ internal static class Windmill
         tower.Box(0f, -1f, -5f, 2f, 4f, 1.6f);
         tower.Color = Color.FromHex(0x3F5A78);
         lit.Color = Color.FromHex(0xFFC46B);
-        foreach (float y in (ReadOnlySpan<float>)[10f, 14.5f])
+        foreach (float y in new[] { 10f, 14.5f })
         {
             tower.Box(0f, y, 0f, 1.3f, 1.9f, 9.8f - y * 0.08f);
             lit.Box(0f, y, 0f, 1.2f, 1.8f, 10f - y * 0.08f);

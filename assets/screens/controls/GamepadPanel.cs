@@ -140,7 +140,7 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
     private static void DrawPad(SKCanvas canvas, int[] buttons, bool isStickLow)
     {
         // The triggers protrude behind the body.
-        foreach (float x in (float[])[104f, 316f])
+        foreach (float x in new[] { 104f, 316f })
         {
             using SKPaint back = Picture.Fill(UiStyle.Muted);
             canvas.DrawRoundRect(SKRect.Create(x - 42f, 22f, 84f, 60f), 20f, 20f, back);

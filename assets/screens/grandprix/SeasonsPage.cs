@@ -286,7 +286,7 @@ internal sealed class SeasonsPage : IScreenTexts
             .At(UiAnchor.MiddleRight, 0f, 0f, 0.5f * width - Edge - 6f, 56f)
             .OnClick(card.OnRewardButtonClick)
             .WithText("GP_REWARDS");
-        foreach (Button button in (ReadOnlySpan<Button>)[card._standingsButton, card._rewardButton])
+        foreach (Button button in new[] { card._standingsButton, card._rewardButton })
             UiKit.Fit(button.GetLabel()).FontSize = 24f;
 
         card._actionButton = UiKit

@@ -160,7 +160,7 @@ internal sealed class LoadingPictures : ContentPiece
         for (float z = -66f; z < 46f; z += 8f)
             things.Add(Shapes.Box(11f, 0.3f, 8f), Matrix4x4.Compose(new Vector3(RoadHalf + 14f, 10.5f, z + 4f), roof, Vector3.One));
         things.Color = Palette.Signal;
-        foreach (float x in (ReadOnlySpan<float>)[-RoadHalf - 5f, RoadHalf + 5f])
+        foreach (float x in new[] { -RoadHalf - 5f, RoadHalf + 5f })
         {
             for (float z = -200f; z < 200f; z += 8f)
                 things.Add(Shapes.Box(0.3f, 1f, 7.8f), Matrix4x4.Translate(new Vector3(x, 0.5f, z)));

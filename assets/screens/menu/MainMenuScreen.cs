@@ -88,7 +88,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
             if (page.Page == MainMenuPage.Duel)
                 DuelPages.AddSlide(menu, button);
         }
-        foreach (Component strip in (Component[])[menu._header!, bar.Navigator])
+        foreach (Component strip in new Component[] { menu._header!, bar.Navigator })
             strip.SceneObject.AddComponent<SideBorder>();
         GaragePage.ConnectCards(cars);
 

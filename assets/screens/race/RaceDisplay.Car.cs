@@ -107,7 +107,7 @@ internal sealed partial class RaceDisplay
         command._drsWaitingGoFill.FillAmount = 0f;
         command._drsAvailableGo = AddState(drag, "Available", UiStyle.Gold.WithAlpha(0.9f));
         command._drsUsingGo = AddState(drag, "Using", UiStyle.Good.WithAlpha(0.9f));
-        foreach (SceneObject look in (ReadOnlySpan<SceneObject>)[command._drsWaitingGo, command._drsAvailableGo, command._drsUsingGo])
+        foreach (SceneObject look in new[] { command._drsWaitingGo, command._drsAvailableGo, command._drsUsingGo })
         {
             UiKit
                 .Text(
@@ -177,7 +177,7 @@ internal sealed partial class RaceDisplay
         // Add dark edges, because the sun may be right behind the digits.
         foreach (Label digit in countdown._digitSequence)
         {
-            foreach (float side in (ReadOnlySpan<float>)[6f, -6f])
+            foreach (float side in new[] { 6f, -6f })
             {
                 var edge = digit.SceneObject.AddComponent<Shadow>();
                 edge.EffectDistance = new Vector2(side, -side);

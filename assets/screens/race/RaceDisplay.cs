@@ -213,7 +213,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
     private static Button PauseButton(Component series, IUIRaceHud frame, float left = Edge + 386f)
     {
         Button pause = Corner(series, left, frame.PauseGame);
-        foreach (float x in (ReadOnlySpan<float>)[-9f, 9f])
+        foreach (float x in new[] { -9f, 9f })
             UiKit.Panel(pause, UiStyle.Text, UiStyle.Slant, name: "Bar").At(UiAnchor.MiddleCenter, x, 0f, 9f, 26f);
         return pause;
     }
@@ -222,7 +222,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
     private static Button RewindButton(Component series, IUIRaceHud frame)
     {
         Button rewind = Corner(series, Edge + 458f, frame.StartRewind);
-        foreach (float x in (ReadOnlySpan<float>)[-8f, 8f])
+        foreach (float x in new[] { -8f, 8f })
         {
             UiKit
                 .Shape(rewind, UiShapes.Next, UiStyle.Text, "Arrow")

@@ -83,7 +83,7 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
     private static Button Step(Component parent, UiAnchor place, float turn, Action pressed)
     {
         Button step = UiKit.Button(parent, "").At(place, 0f, 0f, 120f, UiStyle.ButtonHeight).OnClick(pressed);
-        foreach (float x in (ReadOnlySpan<float>)[-12f, 12f])
+        foreach (float x in new[] { -12f, 12f })
         {
             UiKit.Shape(step, UiShapes.Next, UiStyle.Text, "Arrow").At(UiAnchor.MiddleCenter, x, 0f, 48f, 48f).Transform.LocalEulerAngles =
                 new Vector3(0f, 0f, turn);

@@ -89,7 +89,7 @@ internal sealed class Tape(int length)
     public SoundClip ToClip(string name, float loudness)
     {
         float strength = 0f;
-        foreach (float[] channel in (ReadOnlySpan<float[]>)[_left, _right])
+        foreach (float[] channel in new[] { _left, _right })
         {
             RemoveRumble(channel);
             foreach (float sample in channel)
@@ -131,7 +131,7 @@ internal sealed class Tape(int length)
     private float[] Room(float[] dry, float hold, int offset)
     {
         float[] wet = new float[length];
-        foreach (int wall in (ReadOnlySpan<int>)[1687, 1601, 2053, 2251, 1949, 1307])
+        foreach (int wall in new[] { 1687, 1601, 2053, 2251, 1949, 1307 })
         {
             float[] line = new float[wall + offset];
             float dark = 0f;
@@ -147,7 +147,7 @@ internal sealed class Tape(int length)
                     at = 0;
             }
         }
-        foreach (int grain in (ReadOnlySpan<int>)[605, 241])
+        foreach (int grain in new[] { 605, 241 })
             Scatter(wet, grain + offset);
         return wet;
     }

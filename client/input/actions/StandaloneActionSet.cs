@@ -55,7 +55,7 @@ public sealed class StandaloneActionSet : PlayerActionSet
         right = Create(InputActionType.Right, "right");
         up = Create(InputActionType.Up, "up");
         down = Create(InputActionType.Down, "down");
-        foreach (PlayerAction way in (PlayerAction[])[left, right, up, down])
+        foreach (PlayerAction way in new[] { left, right, up, down })
         {
             way.ClickDelay = MaxTapSeconds;
             way.StateThreshold = InputDevice.PressPoint;

@@ -87,7 +87,7 @@ public sealed class MapClouds : Component
 
     public void FadeInBorderClouds(float fadeDuration)
     {
-        foreach (SceneObject? border in (SceneObject?[])[_borderCloudLimit, _borderCloudMask])
+        foreach (SceneObject? border in new SceneObject?[] { _borderCloudLimit, _borderCloudMask })
             if (border != null)
                 FadeCloudObject(border, zoneUniqueId: -1, fadeIn: true, fadeDuration, sendEvent: true);
     }

@@ -123,7 +123,7 @@ public sealed class UIChallengesMenu : IMenu
     /// <summary>Toggles the visibility of the challenge list and, independently, of the car selection.</summary>
     public void SwichMode()
     {
-        foreach (UiRect mode in (UiRect[])[_challengeListRoot, _carSelectorRoot])
+        foreach (UiRect mode in new[] { _challengeListRoot, _carSelectorRoot })
             mode.SceneObject.SetActive(!mode.SceneObject.ActiveSelf);
     }
 

@@ -235,7 +235,7 @@ public class UIDownloadableDataMenu : IMenu
         if (DownloadableDataManager.Instance is not { } data || !data.HasDownloadableDataOperationError())
             yield break;
         SetStatus(Status.Error);
-        foreach (Button? button in (Button?[])[_buttonCancelDownload, _buttonCrossCancel])
+        foreach (Button? button in new Button?[] { _buttonCancelDownload, _buttonCrossCancel })
             if (button != null)
                 button.SceneObject.SetActive(true);
         if (CanvasGroup is { } shown)

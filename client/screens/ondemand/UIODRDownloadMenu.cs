@@ -157,7 +157,7 @@ public sealed class UIODRDownloadMenu : IMenu
 
     private void ShowProgressValues(bool areSeen)
     {
-        foreach (Label? figure in (Label?[])[_downloadedSizeText, _percentText])
+        foreach (Label? figure in new Label?[] { _downloadedSizeText, _percentText })
         {
             SetVisible(figure, areSeen);
             Write(figure, "");
@@ -180,7 +180,7 @@ public sealed class UIODRDownloadMenu : IMenu
         {
             timer += Clock.FrameTime;
             bool canCancel = _odrOperations!.HasOneOperationCancelable();
-            foreach (Button? button in (Button?[])[_buttonCancel, _buttonCrossCancel, _buttonDownloadAll])
+            foreach (Button? button in new Button?[] { _buttonCancel, _buttonCrossCancel, _buttonDownloadAll })
                 SetVisible(button, canCancel);
             if (timer >= _interval)
             {

@@ -60,7 +60,7 @@ public sealed partial class RacingLineComponent
 
     private void ClearBuilders()
     {
-        foreach (RacingLineBuilder builder in (RacingLineBuilder[])[_racingLineBuilder, _reversedRacingLineBuilder])
+        foreach (RacingLineBuilder builder in new[] { _racingLineBuilder, _reversedRacingLineBuilder })
         {
             builder.TryStopTask();
             builder.Clear();

@@ -106,7 +106,7 @@ public sealed class PhysicsFigures : IMeasurement
                 corners[corner] = OnRoad(firstRow + row, column * 1.2f);
                 if (row == Rows || column == Columns)
                     continue;
-                foreach (int index in (ReadOnlySpan<int>)[corner, beyond, corner + 1, corner + 1, beyond, beyond + 1])
+                foreach (int index in new[] { corner, beyond, corner + 1, corner + 1, beyond, beyond + 1 })
                     triangles[next++] = index;
             }
         }

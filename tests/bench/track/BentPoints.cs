@@ -20,7 +20,7 @@ public sealed class BentPoints : IMeasurement
         Vector3[] normals = [.. points];
         Vector3[] bent = [.. points];
         Vector3[] turned = [.. points];
-        foreach (DeformPart part in (DeformPart[])[DeformPart.Road, DeformPart.Side])
+        foreach (DeformPart part in new[] { DeformPart.Road, DeformPart.Side })
         {
             double taken = Measuring.ProcessorMilliseconds(
                 () => deformer.Deform(Points, part, transition: false, scale: false, points, bent, normals, turned),

@@ -9,7 +9,7 @@ public sealed class LongListFrames : IMeasurement
     {
         foreach (ScrolledBoard.Hand hand in Enum.GetValues<ScrolledBoard.Hand>())
         {
-            foreach (int count in (int[])[100, 10_000])
+            foreach (int count in new[] { 100, 10_000 })
             {
                 var board = new ScrolledBoard(count, hand);
                 // Scrolls the board for one frame. Near its end, returns to the top.

@@ -41,7 +41,7 @@ public sealed class PlayerBoardFigures : IMeasurement
         KivoUIGPSeasonLeaderboard list = GrandPrixBoards.Season(UiKit.Column(UiKit.Screen()).Sized(1200f, 900f));
         list._scrollRect.At(UiAnchor.TopLeft, 0f, 0f, 1200f, 800f);
         GameLoop.Step();
-        foreach (int count in (int[])[MaxSentRows, Many])
+        foreach (int count in new[] { MaxSentRows, Many })
         {
             KivoLeaderBoardGPSeason board = MakeBoard(season, count);
             yield return new Figure(

@@ -43,7 +43,7 @@ public sealed class AutoLevelTests : GameTest
         var player = new QuorPlayerProfile();
         MapElementCatalog today = DataAsset.Create<MapElementCatalog>();
         DatabaseManager.Instance.Catalogs.Add(today);
-        foreach (int id in (int[])[7, 8])
+        foreach (int id in new[] { 7, 8 })
         {
             today.AddElement(new DailyEventSolo { _uniqueID = id });
             player.MapProfile.DailyEventsProfile.GetOrCreateDailyEvent(id);

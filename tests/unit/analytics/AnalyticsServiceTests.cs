@@ -198,7 +198,7 @@ public sealed class AnalyticsServiceTests : GameTest
         new AttributionUserService(_analytics).TutorialCompleted(_player);
         ExpectError("is not initialized");
         Get<GameService>().PlayerSessionOpened(_player, 0f, "42", "", "", compatibleHardware: true);
-        foreach (int count in (int[])[4, 5, 6, 10, 11])
+        foreach (int count in new[] { 4, 5, 6, 10, 11 })
         {
             races.SingleRaceCompleted(_player, count);
             races.DuelRaceCompleted(_player, count);

@@ -299,7 +299,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         ResumeGame();
         foreach (Person driver in _players.Where(static person => !person.HasFinished && person.HeldDevice != Nothing))
         {
-            foreach (float pedal in (float[])[1f, 0f])
+            foreach (float pedal in new[] { 1f, 0f })
             {
                 if (driver.HeldDevice != Keys)
                     InputDriver.Push(driver.HeldDevice, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, pedal);

@@ -146,7 +146,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         MainMenuSelectRaceSettingsPanel settings = GetPanel<MainMenuSelectRaceSettingsPanel>();
         KivoUIGameParametersMenu units = settings.GetComponentInChildren<KivoUIGameParametersMenu>()!;
         Manager.PlayerProfile!.PreferencesProfile!.SpeedUnitValue = SpeedUnit.KMH;
-        foreach ((SpeedUnit unit, string text) in ((SpeedUnit, string)[])[(SpeedUnit.MPH, "mph"), (SpeedUnit.KMH, "km/h")])
+        foreach ((SpeedUnit unit, string text) in new[] { (SpeedUnit.MPH, "mph"), (SpeedUnit.KMH, "km/h") })
         {
             units._buttonSpeedDisplay!.Clicked.Invoke();
             Assert.Equal(unit, Manager.PlayerProfile.PreferencesProfile.SpeedUnitValue);
@@ -349,7 +349,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         ReplugGamepad(static () =>
         {
             // The other players may press anything: only an explicit answer ends the race for all.
-            foreach (Key key in (Key[])[Key.Return, Key.Escape, Key.Return])
+            foreach (Key key in new[] { Key.Return, Key.Escape, Key.Return })
             {
                 PressKey(key);
                 StepFrames(10);
@@ -372,7 +372,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         PressKey(Key.Escape);
         Await(() => Manager.IsPaused(), "the pause");
         OneDevice keys = new("keys");
-        foreach (string answer in (string[])["Cancel", "Restart"])
+        foreach (string answer in new[] { "Cancel", "Restart" })
         {
             StepFrames(30);
             Assert.True(race.IsRaceStarted);
@@ -396,7 +396,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         // The game asks about one missing player at a time. After the answer, the others continue without that player.
         InputDriver.Unplug(Pad);
         InputDriver.Unplug(OtherPad);
-        foreach (string name in (string[])["Player 1", "Player 2"])
+        foreach (string name in new[] { "Player 1", "Player 2" })
         {
             AwaitQuestion(LostInMenu);
             StepFrames(5);
@@ -497,7 +497,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         AwaitQuestion(LostInRace);
         InputDriver.PlugIn(OtherPad);
         InputDriver.PlugIn(Pad);
-        foreach ((string name, int pad) in ((string, int)[])[("Player 1", Pad), ("Player 2", OtherPad)])
+        foreach ((string name, int pad) in new[] { ("Player 1", Pad), ("Player 2", OtherPad) })
         {
             StepFrames(5);
             Assert.Contains(name, Scenes.FindComponent<UIMessageBoard>()!.LocTextBody!.GetComponent<Label>()!.Text);
@@ -817,7 +817,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         if (Manager.IsPaused())
             PressPad(pad);
         Await(() => !Manager.IsPaused(), "the end of the pause");
-        foreach (float pedal in (float[])[1f, 0f])
+        foreach (float pedal in new[] { 1f, 0f })
         {
             InputDriver.Push(pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, pedal);
             StepFrames(3);

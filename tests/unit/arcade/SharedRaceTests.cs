@@ -234,7 +234,7 @@ public sealed class SharedRaceTests : ShippedGameTest
     private void Quit(string device, int pause = 50)
     {
         OneDevice hand = new(device);
-        foreach (string answer in (string[])["Quit", "Cancel", "Quit", "Retire"])
+        foreach (string answer in new[] { "Quit", "Cancel", "Quit", "Retire" })
         {
             StepFrames(pause);
             Assert.Equal(
@@ -273,7 +273,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
         // The player with the keyboard may take over the first player's gamepad, but only during a pause.
         InputDriver.PlugIn(Pad);
-        foreach (bool isPaused in (bool[])[false, true])
+        foreach (bool isPaused in new[] { false, true })
         {
             if (isPaused)
                 Manager.PauseGame();

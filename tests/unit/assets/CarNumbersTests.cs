@@ -15,7 +15,7 @@ public sealed class CarNumbersTests : EngineTest
         var data = new TheoryData<string, float>();
         foreach (CarNumbers car in CarDescriptions.Cars)
         {
-            foreach (float level in (float[])[0f, 1f])
+            foreach (float level in new[] { 0f, 1f })
                 data.Add(car.Name, level);
         }
         return data;

@@ -197,7 +197,7 @@ public sealed class ShippedContentTests : ShippedGameTest
         Assert.NotEmpty(woods);
         foreach (Corner corner in sides.Corners)
         {
-            foreach (float before in (ReadOnlySpan<float>)[50f, 30f, 10f])
+            foreach (float before in new[] { 50f, 30f, 10f })
             {
                 RoadPoint from = road[corner.Start - sides.Steps(before)];
                 Vector3 eye = from.Position + Vector3.Up * 1.1f;

@@ -26,7 +26,7 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
     public void RacingLinesOfBothDirectionsLoadWithTheTrack()
     {
         Assert.True(_lines.IsRacingLineInitialized);
-        foreach (RacingLine line in (RacingLine[])[_lines.RacingLine!, _lines.ReversedRacingLine!])
+        foreach (RacingLine line in new[] { _lines.RacingLine!, _lines.ReversedRacingLine! })
         {
             Assert.True(line.IsClosed && !line.IsBroken(minCurvatureRadius: 12f));
             Assert.All(line.Items, static item =>

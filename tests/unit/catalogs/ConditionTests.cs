@@ -133,7 +133,7 @@ public sealed class ConditionTests : GameTest
     public void VehicleConditionRequiresOwnedCarsOrModels(VehicleCondition.ValidationType type, int[] ids, bool holds)
     {
         var player = new QuorPlayerProfile();
-        foreach (int car in (int[])[3, 4])
+        foreach (int car in new[] { 3, 4 })
             player.Vehicles.Add(new QuorProfile.QuorVehicleProfile { DescUniqueID = car, ModelDescUniqueID = car * 10 });
         new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
         var condition = new VehicleCondition

@@ -195,7 +195,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
     public void ChampionshipContinuesIfTheDownloadOfAnotherRaceIsDeclined()
     {
         MainMenuData data = ChooseSharedRace(out MainMenuSelectRaceSettingsPanel settings);
-        foreach (bool isWanted in (bool[])[false, true])
+        foreach (bool isWanted in new[] { false, true })
         {
             settings.OnStartRaceButtonPressed();
             AnswerDialog("MENUMULTIPLAYER_NEWSTART");

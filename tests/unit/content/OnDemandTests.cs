@@ -87,7 +87,7 @@ public sealed class OnDemandTests : GameTest
     public void StoredDownloadsOmitTagsThatNoLongerExist()
     {
         Savegame.Savegame.Mount();
-        foreach (string name in (string[])["kept", "gone"])
+        foreach (string name in new[] { "kept", "gone" })
             CountFrames(Fetch(Add(name)));
         _manager.SaveOdrTagsDownloaded();
         _manager.OdrTagsDownloaded.OdrProgressionDatas.Clear();

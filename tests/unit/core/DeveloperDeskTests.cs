@@ -12,7 +12,7 @@ public sealed class DeveloperDeskTests : GameTest
     public void DeveloperDeskPagesOpenWithoutARunningGame()
     {
         var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
-        foreach (string page in (string[])["Game", "Player", "Grands prix", "Race", "Devices", "Network", "Memory"])
+        foreach (string page in new[] { "Game", "Player", "Grands prix", "Race", "Devices", "Network", "Memory" })
         {
             desk.ShowPage(page);
             StepFrames(20);
@@ -41,7 +41,7 @@ public sealed class DeveloperDeskTests : GameTest
     public void DeskToolsLeaveNothingBehindWhenClosed()
     {
         var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
-        foreach (string page in (string[])["Game", "Race", "Devices", "Network"])
+        foreach (string page in new[] { "Game", "Race", "Devices", "Network" })
         {
             desk.ShowPage(page);
             StepFrames(2);
@@ -131,7 +131,7 @@ public sealed class DeveloperDeskTests : GameTest
             analyzer.Measure(0.2f, 0.1f);
         Assert.Equal(5f, analyzer.CurrentFps, 0.001f);
         analyzer.ResetRecording();
-        foreach (float rate in (float[])[16f, 32f, 64f, 64f])
+        foreach (float rate in new[] { 16f, 32f, 64f, 64f })
             analyzer.Measure(1f / rate, 0f);
         // A frame that took no time would have an infinite rate.
         analyzer.Measure(0f, 0f);
@@ -147,7 +147,7 @@ public sealed class DeveloperDeskTests : GameTest
     public void FpsAnalyzerWritesAReport()
     {
         var analyzer = new FpsAnalyzer();
-        foreach (float rate in (float[])[16f, 64f])
+        foreach (float rate in new[] { 16f, 64f })
             analyzer.Measure(1f / rate, 1f / rate);
         analyzer.WriteLog();
         string[] lines = File.ReadAllLines(Assert.Single(Directory.GetFiles(Path.Combine(DataFolder, "Benchmarks"), "*_16-40-64.txt")));
@@ -184,7 +184,7 @@ public sealed class DeveloperDeskTests : GameTest
     public void IngameConsoleCollapsesRepeatedLines()
     {
         var console = new SceneObject("Console").AddComponent<IngameConsole>();
-        foreach (string line in (string[])["A", "A\n", "B", "A"])
+        foreach (string line in new[] { "A", "A\n", "B", "A" })
             Log.Info(line);
         var other = new Thread(static () => Log.Info("C"));
         other.Start();

@@ -84,7 +84,7 @@ public sealed class DeveloperTrialTests : GameTest
         // Time also passes without a transform to move.
         StepFrames(1);
         curve.EasedTransform = new SceneObject("Dot").Transform;
-        foreach (float x in (float[])[3f, 6f, 9f, 2f])
+        foreach (float x in new[] { 3f, 6f, 9f, 2f })
         {
             StepFrames(1);
             Assert.Equal(x, curve.EasedTransform.LocalPosition.X, 0.01f);

@@ -60,7 +60,7 @@ public sealed class FileTests : GameTest
     public void EmptyFoldersAreDeletedRecursively()
     {
         FileUtils.SaveBytesToDisk(PathOf("A/f"), [1]);
-        foreach (string folder in (ReadOnlySpan<string>)["A/B", "A/C/D"])
+        foreach (string folder in new[] { "A/B", "A/C/D" })
             FileUtils.CreateDirectory(PathOf(folder));
         FileUtils.ClearEmptyDirectories(PathOf("A"));
         Assert.Equal(["f"], Directory.EnumerateFileSystemEntries(PathOf("A")).Select(Path.GetFileName));
@@ -71,7 +71,7 @@ public sealed class FileTests : GameTest
     {
         var read = new List<string>();
         FileUtils.SaveBytesToDisk(PathOf("a"), [7]);
-        foreach (string name in (ReadOnlySpan<string>)["a", "none"])
+        foreach (string name in new[] { "a", "none" })
         {
             RoutineManager.Start(
                 FileUtils.ReadBytesFromDiskAsync(PathOf(name), (bytes, isRead) => read.Add($"{name} {bytes?.Length} {isRead}"))

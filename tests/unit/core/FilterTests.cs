@@ -84,7 +84,7 @@ public class FilterTests : EngineTest
     public void ValueRecorderMeasuresVariationWithinItsHistory()
     {
         var recorder = new ValueRecorder(1f, 0.25f);
-        foreach (float value in (float[])[1f, 2f, 3f])
+        foreach (float value in new[] { 1f, 2f, 3f })
             recorder.AddValue(value);
         Assert.False(recorder.IsValid);
         Assert.Equal(1f, recorder.GetVariation());
@@ -93,7 +93,7 @@ public class FilterTests : EngineTest
         Assert.Equal((1f, 0.75f), (recorder.PastValue, recorder.GetVariation()));
         recorder.AddValue(5f);
         Assert.Equal(0.6f, recorder.GetVariation());
-        foreach (float value in (float[])[1f, 1f, 1f, 1f])
+        foreach (float value in new[] { 1f, 1f, 1f, 1f })
             recorder.AddValue(value);
         Assert.Equal(0f, recorder.GetVariation());
 

@@ -46,7 +46,7 @@ public sealed class LoggerTests : EngineTest
         Logger.Log("Tag", "this launch");
         Assert.False(Logger.HasPendingLogFile());
         long own = Logger.ComputeLogFilesSize();
-        foreach (string name in (string[])["c", "a", "b"])
+        foreach (string name in new[] { "c", "a", "b" })
         {
             File.WriteAllText(Path.Combine(_folder, name), new string(name[0], 100));
             Thread.Sleep(15);

@@ -75,7 +75,7 @@ public sealed class OperationTests : GameTest
         manager.ClearStats();
         IAsyncOperation slow = Make("slow", frames: 3);
         slow.AllowSceneActivation = true;
-        foreach (IAsyncOperation operation in (IAsyncOperation[])[Make("a"), Make("b"), slow, Make("last")])
+        foreach (IAsyncOperation operation in new[] { Make("a"), Make("b"), slow, Make("last") })
             manager.AddQueuedOperation(operation);
         GameLoop.Step();
         Assert.Equal(["a", "a done", "b", "b done", "slow"], _calls);
@@ -118,7 +118,7 @@ public sealed class OperationTests : GameTest
     {
         var group = new QueuedAsyncOperations();
         IAsyncOperation second = Make("second", frames: 2, error: "flat tyre");
-        foreach (IAsyncOperation operation in (IAsyncOperation[])[Make("first"), second, Make("third")])
+        foreach (IAsyncOperation operation in new[] { Make("first"), second, Make("third") })
             group.AddOperation(operation);
         group.Done += _ => _calls.Add("group done");
         group.Execute();

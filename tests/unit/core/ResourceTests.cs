@@ -160,7 +160,7 @@ public sealed class ResourceTests : EngineTest
         AssetBundlesCache.Item notes = cache.AddItem("Notes", preload: false, cached: true, maxCache: 1);
         AssetBundlesCache.Item car = cache.AddItem("vehicles/parts/sea/roof_res0", preload: true, cached: false, maxCache: 0);
         RoutineManager.Start(cache.PreloadRoutine());
-        foreach (string name in (ReadOnlySpan<string>)["notes/third", "notes/shape", "notes/pair"])
+        foreach (string name in new[] { "notes/third", "notes/shape", "notes/pair" })
         {
             int count = _events.Count;
             IAsyncRef user = Load(name);

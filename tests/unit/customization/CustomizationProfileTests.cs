@@ -82,7 +82,7 @@ public sealed class CustomizationProfileTests : GameTest
         Assert.Equal(0, later.TryGetLiveryPreset(2)!.UniqueID);
         Assert.Null(later.TryGetLiveryPreset(4));
         Assert.Equal([6, 9], later.TryGetLiveryPreset(2)!.MasterLiveryColorsIds);
-        foreach (string damaged in (string[])["{}", "[{", "12"])
+        foreach (string damaged in new[] { "{}", "[{", "12" })
         {
             Preferences.SetText(KivoPlayerCustomizationProfile.LIVERY_PRESETS_KEY, damaged);
             later.LoadLiveryPresets();

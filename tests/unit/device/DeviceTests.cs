@@ -224,7 +224,7 @@ public sealed class DeviceTests : EngineTest
         KeyStore.Set("login", "secret");
         Preferences.SetText("name", "Ada");
         Restart();
-        foreach (string file in (string[])[keys, settings])
+        foreach (string file in new[] { keys, settings })
         {
             File.Delete($"{file}.copy");
             using (new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
@@ -271,7 +271,7 @@ public sealed class DeviceTests : EngineTest
         }
         Restart();
         Assert.Equal("secret", KeyStore.Get("login"));
-        foreach (string file in (string[])[keys, $"{keys}.copy"])
+        foreach (string file in new[] { keys, $"{keys}.copy" })
             File.WriteAllText(file, "{ \"login\": ");
         Restart();
         Assert.Equal((null, true), (KeyStore.Get("login"), KeyStore.HasLostSecrets));
@@ -299,7 +299,7 @@ public sealed class DeviceTests : EngineTest
         Device.LinkOpened = opened.Add;
         Assert.True(Device.OpenLink("https://example.org/a?b=c d"));
         Assert.True(Device.OpenLink("mailto:help@example.org?subject=Hi"));
-        foreach (string bad in (string[])["file:///etc/passwd", "/bin/sh", "javascript:alert(1)", "--help", ""])
+        foreach (string bad in new[] { "file:///etc/passwd", "/bin/sh", "javascript:alert(1)", "--help", "" })
             Assert.False(Device.OpenLink(bad));
         Assert.Equal(["https://example.org/a?b=c%20d", "mailto:help@example.org?subject=Hi"], opened);
     }

@@ -353,7 +353,7 @@ public sealed class DuelTests : IDuelOutput
         _duel.Connect(_ben);
         Run(5);
         if (loadedFor > 0)
-            foreach (DuelSeat player in (DuelSeat[])[_ada, _ben])
+            foreach (DuelSeat player in new[] { _ada, _ben })
                 SendMessage(player, OPCodes.PlayerReady);
         Run(loadedFor);
         Assert.DoesNotContain(_sent, static line => line.EndsWith("race"));
@@ -653,7 +653,7 @@ public sealed class DuelTests : IDuelOutput
             _time = _time.AddSeconds(0.1);
             // Once a second, each connected game answers the clock message of the services.
             if (i % 10 == 0 && _time >= _disconnectedUntil)
-                foreach (DuelSeat player in (DuelSeat[])[_ada, _ben])
+                foreach (DuelSeat player in new[] { _ada, _ben })
                     if (player.IsConnected)
                         SendMessage(player, OPCodes.RepeatedClockSynchronization, new RTData().SetLong(DataKeys.ClientTime, 0));
             _duel.Tick(_time);

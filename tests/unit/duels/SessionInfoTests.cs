@@ -40,7 +40,7 @@ public sealed class SessionInfoTests : GameTest
         Assert.Equal(int.MaxValue, session.MinPingMS);
         Assert.Equal(0, session.MaxPingMS);
         Assert.Equal(0, session.InstantPingMS);
-        foreach (int value in (int[])[0, 10, 10, -4, 11, 13])
+        foreach (int value in new[] { 0, 10, 10, -4, 11, 13 })
             session.NewPingValue(value, _means.Add);
         Assert.Equal([10, 11], _means);
         Assert.Equal(10, session.MinPingMS);

@@ -224,7 +224,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
             );
         }
         _duel.Say(OPCodes.ChangePlayerPeerId, new RTData().SetInt(DataKeys.PlayerPeerID, 3).SetInt(DataKeys.NewPeerID, int.MaxValue));
-        foreach (long time in (long[])[long.MaxValue, long.MinValue, DateTime.MaxValue.Ticks])
+        foreach (long time in new[] { long.MaxValue, long.MinValue, DateTime.MaxValue.Ticks })
         {
             _duel.Say(OPCodes.StartRace, new RTData().SetLong(DataKeys.StartRaceTime, time));
             _duel.Say(

@@ -28,7 +28,7 @@ public sealed class ShopSlotTests : EngineTest
             }),
         ];
         Array.ForEach(cards, slot.AddTile);
-        foreach (string seen in (string[])["0", "1", "2", "2"])
+        foreach (string seen in new[] { "0", "1", "2", "2" })
         {
             Assert.Equal(seen, Assert.Single(cards, static card => card != null && card.SceneObject.ActiveSelf).Name);
             slot.ShowNextTile();

@@ -72,7 +72,7 @@ public sealed class AchievementPageTests : ShippedGameTest
     {
         Canvas news = Scenes.FindComponent<AchievementPopupManager>()!._canvas;
         Assert.False(news.SceneObject.ActiveSelf);
-        foreach (string id in (string[])["DUELS_3", "LEAGUES_2"])
+        foreach (string id in new[] { "DUELS_3", "LEAGUES_2" })
             Achieved.GetAgent(Achieved.GetAchievements().Find(each => each.CommonId == id)!)!.ThrowProgressChangedEvent(3);
         StepFrames(3);
         AchievementPopup[] messages = news.GetComponentsInChildren<AchievementPopup>();
@@ -135,7 +135,7 @@ public sealed class AchievementPageTests : ShippedGameTest
 
     private void Point()
     {
-        foreach (float at in (float[])[300f, 320f])
+        foreach (float at in new[] { 300f, 320f })
         {
             InputDriver.MoveMouse(new Vector2(at, 300f));
             StepFrames(2);

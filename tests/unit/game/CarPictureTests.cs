@@ -44,7 +44,7 @@ public sealed class CarPictureTests : ShippedGameTest
     [Fact]
     public void CarPictureRequestsAreAnsweredInOrder()
     {
-        foreach (int car in (int[])[1, 2, 3])
+        foreach (int car in new[] { 1, 2, 3 })
         {
             QuorVehicleProfile profile = Make(SeriesIds.Cars + car, car);
             // There is no such car.

@@ -58,7 +58,7 @@ public sealed class ConnectionBannerTests : ShippedGameTest
         Assert.Equal(player.SubstituteNickname, NicknameManager.Instance.RetrieveProfileName(player));
         var heard = new List<string>();
         NicknameManager.Instance.NicknameChanged += heard.Add;
-        foreach (string name in (string[])["{Ada\\\"} Mary Stone", "Other"])
+        foreach (string name in new[] { "{Ada\\\"} Mary Stone", "Other" })
         {
             TestNetwork network = TestNetwork.Use();
             network.IsSignedIn = true;

@@ -52,7 +52,7 @@ public sealed class HelpTests : ShippedGameTest
         }
         help.Close();
 
-        foreach (string language in (string[])["eng", "fra", "ger", "spa", "ita"])
+        foreach (string language in new[] { "eng", "fra", "ger", "spa", "ita" })
         {
             LanguageManager.Instance.ChangeLanguage(language, save: false);
             foreach (HelpSubject subject in help._subjects.Append(help._general))
@@ -86,7 +86,7 @@ public sealed class HelpTests : ShippedGameTest
         StepFrames(90);
         HelpPages help = Scenes.FindComponent<HelpPages>()!;
         EliteLeaguePopups.Instance.RewardPopup.OpenSeasonEnd("2026-5", new(2, 7310, 48));
-        foreach (string device in (string[])["pad", "keys", "mouse"])
+        foreach (string device in new[] { "pad", "keys", "mouse" })
         {
             OneDevice hand = new(device);
             hand.PlugIn();

@@ -22,7 +22,7 @@ public sealed class LetterBoardTests : ShippedGameTest
         hand.Choose(field);
         Assert.True(Board.IsOpen);
         hand.Choose("Delete");
-        foreach (string letter in (string[])["É", "V", "A"])
+        foreach (string letter in new[] { "É", "V", "A" })
             hand.Choose(letter);
         Assert.Equal(("ÉVA", "ÉVA"), (field.Text, Board._textLabel.Text));
         // The page stays open when the on-screen keyboard closes.
@@ -53,7 +53,7 @@ public sealed class LetterBoardTests : ShippedGameTest
         OneDevice hand = OpenMenu("pad");
         PlayerProfilePanel page = OpenNames();
         hand.Choose(page._nicknameInputField);
-        foreach (string key in (string[])["E", "V", "A", "Done"])
+        foreach (string key in new[] { "E", "V", "A", "Done" })
             hand.Choose(key);
         Assert.Same(page._shortnameInputField, OneDevice.Selected);
         string shortName = page._shortnameInputField.Text;
@@ -88,7 +88,7 @@ public sealed class LetterBoardTests : ShippedGameTest
         PlayerProfilePanel page = OpenNames();
         TextField field = page._nicknameInputField;
         hand.Choose(field);
-        foreach (string letter in (string[])["E", "V"])
+        foreach (string letter in new[] { "E", "V" })
             hand.Choose(letter);
         hand.Choose(field);
         hand.Choose("A");

@@ -57,11 +57,11 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
     /// <summary>Releases all controls after the race.</summary>
     public void ReleaseAll()
     {
-        foreach (Key key in (ReadOnlySpan<Key>)[Key.W, Key.S, Key.A, Key.D])
+        foreach (Key key in new[] { Key.W, Key.S, Key.A, Key.D })
             Hold(key, false);
-        foreach (int button in (ReadOnlySpan<int>)[Mouse.Left, Mouse.Right])
+        foreach (int button in new[] { Mouse.Left, Mouse.Right })
             Click(button, false, _middle);
-        foreach (int finger in (ReadOnlySpan<int>)[BrakingFinger, SteeringFinger, SteeringFinger + 10])
+        foreach (int finger in new[] { BrakingFinger, SteeringFinger, SteeringFinger + 10 })
             Touch(finger, false, _middle);
         foreach (SDL_GamepadAxis axis in Enum.GetValues<SDL_GamepadAxis>())
             if (_usesPad && axis is > SDL_GamepadAxis.SDL_GAMEPAD_AXIS_INVALID and < SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT)

@@ -43,7 +43,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         FeelTheWall();
         PauseWhileACrashShakesTheView();
         UnplugTheGamepadWhileLookingBack();
-        foreach (bool inPause in (bool[])[false, true])
+        foreach (bool inPause in new[] { false, true })
         {
             LoseAPad(inPause);
             Assert.Equal(0f, _controls.EnginePedalPosition);

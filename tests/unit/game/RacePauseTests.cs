@@ -274,7 +274,7 @@ public sealed class RacePauseTests : ShippedGameTest
             null
         );
         List<string> answered = [];
-        foreach (string message in (string[])["SOCIAL_CONNECTIONERROR", "NETWORKERROR_PURCHASEERROR"])
+        foreach (string message in new[] { "SOCIAL_CONNECTIONERROR", "NETWORKERROR_PURCHASEERROR" })
         {
             ConfirmDialogManager.Instance.QueueDialog(
                 message,
@@ -356,7 +356,7 @@ public sealed class RacePauseTests : ShippedGameTest
     public void DialogDuringARacePausesIt()
     {
         SingleRaceMode race = StartRace();
-        foreach (Key answer in (Key[])[Key.Return, Key.Escape])
+        foreach (Key answer in new[] { Key.Return, Key.Escape })
         {
             InputDriver.Press(Key.W);
             ConfirmDialogManager.Instance.QueueDialog(

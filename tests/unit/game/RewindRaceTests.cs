@@ -226,7 +226,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         new OneDevice("mouse").Point(Scenes.FindComponent<IUIRaceHud>()!._rewindButton!);
         Await(() => rewind.IsRewinding, "the panel");
         // Rewinding to a moment before the crash puts lost parts back on the car.
-        foreach ((float moment, bool isWhole) in ((float, bool)[])[(0.3f, true), (0.999f, false), (0.3f, true)])
+        foreach ((float moment, bool isWhole) in new[] { (0.3f, true), (0.999f, false), (0.3f, true) })
         {
             rewind.GoTo(moment);
             StepFrames(10);

@@ -956,7 +956,7 @@ public sealed class ShopPageTests : ShoppingTest
     public void RotatingOffersShowOnePriceButtonPerSlot()
     {
         OpenShop(tickets: 0, points: 0);
-        foreach (MainMenuPage page in (MainMenuPage[])[MainMenuPage.Duel, MainMenuPage.Shop])
+        foreach (MainMenuPage page in new[] { MainMenuPage.Duel, MainMenuPage.Shop })
         {
             Scenes.FindComponent<UIMainMenu>()!.OpenPage(page);
             StepFrames(30);

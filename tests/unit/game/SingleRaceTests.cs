@@ -143,14 +143,14 @@ public sealed class SingleRaceTests : ShippedGameTest
     public void NextRaceStartsWithoutReturningToTheMenu()
     {
         SingleRaceMode first = StartRaceOn("PortLanterne");
-        foreach (bool isReplay in (bool[])[true, false])
+        foreach (bool isReplay in new[] { true, false })
         {
             first.EnableReplayCameraMode(isReplay);
             Assert.All(first.Racers, racer => Assert.Equal(isReplay, racer.Actor!.GetComponent<ShadowBlob>()!.ForceNoFade));
         }
         KivoRace next = FindSingleRace("Larkmoor");
         RaceModeData data = PlayerRaces.MakeData(next, SegmentType.RaceStart, GameDifficulty.Easy);
-        foreach (bool isCancelled in (bool[])[true, false])
+        foreach (bool isCancelled in new[] { true, false })
         {
             Assert.Same(first, Manager.CurrentGameMode);
             first.OnDownloadRaceElementsFinished(isCancelled, next, TestDriveHelper.GetSceneName(next), data);
@@ -238,7 +238,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Spectator spectator = Spectator.Create();
         const int pad = 1;
         InputDriver.PlugIn(pad);
-        foreach (string moment in (ReadOnlySpan<string>)["first shot", "film", "its end", "countdown", "start"])
+        foreach (string moment in new[] { "first shot", "film", "its end", "countdown", "start" })
         {
             AwaitMode(DunvikGameModes.MainMenu);
             OpenSingleRacePage().OnPlayButtonClicked();
@@ -285,7 +285,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        foreach (int frames in (ReadOnlySpan<int>)[5, 90])
+        foreach (int frames in new[] { 5, 90 })
         {
             OpenSingleRacePage().OnPlayButtonClicked();
             AwaitMode(DunvikGameModes.Single);

@@ -36,7 +36,7 @@ public sealed class UnknownContentTests : ShippedGameTest
         KivoTrack lost = catalog.FindTrack("Larkmoor")!;
         catalog.RemoveTrack(lost.UniqueID);
         var menu = Scenes.FindComponent<UIMainMenu>()!;
-        foreach (MainMenuPage page in (MainMenuPage[])[MainMenuPage.Custo, MainMenuPage.Single, MainMenuPage.Duel, MainMenuPage.Event])
+        foreach (MainMenuPage page in new[] { MainMenuPage.Custo, MainMenuPage.Single, MainMenuPage.Duel, MainMenuPage.Event })
         {
             menu.OpenPage(page);
             StepFrames(30);
@@ -55,7 +55,7 @@ public sealed class UnknownContentTests : ShippedGameTest
             Assert.False(season.SceneObject.ActiveSelf);
             events.CloseTopSubPanel();
         }
-        foreach (string missing in (string[])["helmet", "model description", "first track"])
+        foreach (string missing in new[] { "helmet", "model description", "first track" })
             Assert.Contains(Errors, error => error.Contains(missing));
         Assert.Single(Errors, static error => error.Contains("first track"));
         ClearErrors();

@@ -66,7 +66,7 @@ public sealed class InputControlTests : GameTest
     public void StickSidesShareRoundDeadZone()
     {
         var device = new InputDevice("pad", "pad");
-        foreach (InputControlType side in (InputControlType[])[LeftStickLeft, LeftStickRight, LeftStickUp, LeftStickDown])
+        foreach (InputControlType side in new[] { LeftStickLeft, LeftStickRight, LeftStickUp, LeftStickDown })
             device.AddControl(side, "", 0.2f, 0.9f);
         device.UpdateWithValue(LeftStickLeft, 0.33f, 1, Frame);
         device.UpdateWithValue(LeftStickUp, 0.44f, 1, Frame);

@@ -178,7 +178,7 @@ public sealed class InputDevicesTests : EngineTest
     public void SystemEventsReachKeyboardMouseAndTouches()
     {
         Screen.SetSize(800, 600);
-        foreach (SDL_Scancode place in (SDL_Scancode[])[SDL_SCANCODE_KP_3, SDL_SCANCODE_NONUSBACKSLASH])
+        foreach (SDL_Scancode place in new[] { SDL_SCANCODE_KP_3, SDL_SCANCODE_NONUSBACKSLASH })
         {
             NativeEvents.Raise(
                 new SDL_Event

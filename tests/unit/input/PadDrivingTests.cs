@@ -137,7 +137,7 @@ public sealed class PadDrivingTests : EngineTest
     public void ReadingSteeringInputAllocatesNothing()
     {
         InputDriver.PlugIn(1);
-        foreach (bool isFinger in (ReadOnlySpan<bool>)[false, true])
+        foreach (bool isFinger in new[] { false, true })
         {
             if (isFinger)
                 InputDriver.PutFinger(3, new Vector2(30f, 300f));

@@ -35,7 +35,7 @@ public sealed class SteeringTests : EngineTest
         SteeringResponse right = new();
         var fast = new SteeringConditions(250f, 0f, 0.1f, SteeringSetups.DefaultSensitivity);
         List<float> path = [];
-        foreach ((float way, float seconds) in (ReadOnlySpan<(float, float)>)[(-1f, 3f), (0f, 0.2f), (1f, 0.4f)])
+        foreach ((float way, float seconds) in new[] { (-1f, 3f), (0f, 0.2f), (1f, 0.4f) })
         {
             for (int i = 0; i < (int)(seconds * pictures); i++)
             {
@@ -69,7 +69,7 @@ public sealed class SteeringTests : EngineTest
     [InlineData(0.8f, -1f, 8f)]
     public void SteeringSpeedDependsOnWheelPositionAndInput(float from, float target, float pace)
     {
-        foreach (float side in (ReadOnlySpan<float>)[1f, -1f])
+        foreach (float side in new[] { 1f, -1f })
         {
             var response = new SteeringResponse();
             for (int i = 0; i < 200; i++)
@@ -105,7 +105,7 @@ public sealed class SteeringTests : EngineTest
         _plain._lowSpeedVelocityFactorCurve = AnimationCurve.Linear((0f, 1f), (100f, 0.5f));
         _plain._counterSteeringVelocityFactorCurve = AnimationCurve.Linear((0f, 1f), (1f, 3f));
         _plain._sensitivityOnMax = AnimationCurve.Linear((1f, 1f), (2f, 2f));
-        foreach (int pictures in (ReadOnlySpan<int>)[30, 60, 144])
+        foreach (int pictures in new[] { 30, 60, 144 })
         {
             var response = new SteeringResponse();
             for (int i = 0; i < pictures; i++)

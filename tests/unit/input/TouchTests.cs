@@ -73,7 +73,7 @@ public sealed class TouchTests : EngineTest
         InputDriver.PutFinger(1, _middle);
         InputDriver.PutFinger(2, _middle + new Vector2(20f, 0f));
         StepFrames(1);
-        foreach (float apart in (ReadOnlySpan<float>)[50f, 80f])
+        foreach (float apart in new[] { 50f, 80f })
         {
             InputDriver.MoveFinger(2, _middle + new Vector2(apart, 0f));
             StepFrames(1);

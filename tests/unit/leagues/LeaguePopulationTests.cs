@@ -9,7 +9,7 @@ public sealed class LeaguePopulationTests : GameTest
 
     public LeaguePopulationTests()
     {
-        foreach ((int id, float from, float to) in ((int, float, float)[])[(1, 0f, 100f), (2, 100f, 200f), (3, 150f, 300f)])
+        foreach ((int id, float from, float to) in new[] { (1, 0f, 100f), (2, 100f, 200f), (3, 150f, 300f) })
         {
             _leagues.AddLeague(
                 new League

@@ -49,7 +49,7 @@ public sealed class RankingSimulationTests : GameTest
         Assert.Equal(3d, alone.CurrentEstimatedSkill);
 
         var bayes = new BayesianRankingSystem();
-        foreach (Player player in (Player[])[winner, loser])
+        foreach (Player player in new[] { winner, loser })
         {
             player.EstimatedSkill = bayes.InitialPlayerSkill;
             player.EstimatedVariance = bayes.InitialPlayerVariance;
@@ -84,7 +84,7 @@ public sealed class RankingSimulationTests : GameTest
         simulator.AnalyzeData();
         simulator.FinalizeSimulation();
         Assert.Equal((60, false), (simulator.CurrentRound, simulator.Running));
-        foreach (AnimationCurve curve in (AnimationCurve[])[simulator.TrueSkillCurve, simulator.EstimatedSkillCurve])
+        foreach (AnimationCurve curve in new[] { simulator.TrueSkillCurve, simulator.EstimatedSkillCurve })
         {
             Assert.Equal((100, 0.99f), (curve.Length, curve[99].Time));
             Assert.True(curve[0].Value < curve[99].Value);

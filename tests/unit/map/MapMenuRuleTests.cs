@@ -36,7 +36,7 @@ public sealed class MapMenuRuleTests : GameTest
         MapInfo spot = Place("spot");
         MapInfo challenge = Place("challenge");
         cup.Childrens = [race];
-        foreach (MapInfo place in (MapInfo[])[race, hidden, far, zone])
+        foreach (MapInfo place in new[] { race, hidden, far, zone })
             place.IsDiscovered = false;
         far.IsVisibleOverClouds = true;
         zone.Type = MapInfo.MapInfoType.NewZone;

@@ -72,7 +72,7 @@ public sealed class MissionTableTests : GameTest
         var start = new KivoStartContext(_car);
         Set(start, nameof(KivoStartContext.HasPerformedPerfectStart), true);
         _car.StartContext = start;
-        foreach (IRaceMode mode in (IRaceMode[])[_duel, _race])
+        foreach (IRaceMode mode in new IRaceMode[] { _duel, _race })
         {
             mode.MainRacer = new Racer(
                 mode,

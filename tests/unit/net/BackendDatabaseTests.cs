@@ -101,7 +101,7 @@ public sealed class BackendDatabaseTests : IDisposable
     {
         using (var database = new BackendDatabase(Stored))
             Fill(database);
-        foreach (string text in (string[])["player 7", "first"])
+        foreach (string text in new[] { "player 7", "first" })
         {
             DateTime written = File.GetLastWriteTimeUtc(Stored);
             byte[] damaged = File.ReadAllBytes(Stored);

@@ -169,7 +169,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void InvalidRequestsDoNotChangeOtherPlayersData()
     {
-        foreach (string login in (string[])["ada", "eve"])
+        foreach (string login in new[] { "ada", "eve" })
             SendRequest(BackendProtocol.Registration, login, "secret");
         string session = (string)SignIn("eve")[BackendProtocol.Session]!;
         SendEvent((string)SignIn("ada")[BackendProtocol.Session]!, Keys.Stats.UpdateTrackRecordsEventKey.Value, Drive());
@@ -280,7 +280,7 @@ public sealed class BackendTests : IDisposable
     {
         string eve = IdOf(SendRequest(BackendProtocol.Registration, "eve", "eve"));
         string ada = IdOf(SendRequest(BackendProtocol.Registration, "ada", "ada"));
-        foreach (string login in (string[])["eve", "ada"])
+        foreach (string login in new[] { "eve", "ada" })
             Enter(login);
         for (int i = 0; i < 2; i++)
             Assert.Equal(ada, IdOf(Register("ada again", hasLostLogin: true)));
@@ -351,7 +351,7 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(BackendProtocol.Unrecognised, accounts.SignIn(login, login, out _));
         Assert.False(accounts.RepairLogin("eve", "eve"));
         Assert.True(accounts.RepairLogin(login, login));
-        foreach (string good in (string[])["ada", added])
+        foreach (string good in new[] { "ada", added })
         {
             Assert.Null(accounts.SignIn(good, good, out Account? account));
             Assert.Equal(id, account!.Id);

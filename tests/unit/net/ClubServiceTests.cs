@@ -37,9 +37,9 @@ public sealed class ClubServiceTests : IAsyncDisposable
         Assert.Equal("true", SendRequest(ben, "GET", "me/picture")["data"]!["is_silhouette"]!.ToString());
         Assert.Equal("granted", (string?)SendRequest(ada, "GET", "me/permissions")["data"]![0]!["status"]);
 
-        foreach (string token in (string[])["", ada[..^1] + "x", ada[..24], $"{friend["id"]}{ben[24..]}"])
+        foreach (string token in new[] { "", ada[..^1] + "x", ada[..24], $"{friend["id"]}{ben[24..]}" })
             Assert.Equal(ClubProtocol.Unknown, (int)SendRequest(token, "GET", "me")[ClubProtocol.Error]![ClubProtocol.ErrorCode]!);
-        foreach (string nonsense in (string[])["", "me/feed", "../../backend.db", "me/friends/all"])
+        foreach (string nonsense in new[] { "", "me/feed", "../../backend.db", "me/friends/all" })
             Assert.NotNull(SendRequest(ada, "GET", nonsense)[ClubProtocol.Error]);
 
         Leave(SessionOf("ADA"));
@@ -51,7 +51,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     public void PlayerOfTheHostCanHaveOnlyOneClubMembership()
     {
         string ada = SignIn(Code, "ADA", isNew: true, [])!;
-        foreach (string session in (string[])["", "forged"])
+        foreach (string session in new[] { "", "forged" })
         {
             JsonObject refusal = RequestLogin("CCCCCCCCCCCC", "EVE", isNew: true, _picture, session);
             // After this error, the game must keep its code, because the code may still be valid.
@@ -83,7 +83,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     [Fact]
     public async Task ClubLoginSurvivesDatabaseDamage()
     {
-        foreach (string login in (string[])["ada", "ben"])
+        foreach (string login in new[] { "ada", "ben" })
             SendBackendRequest(new() { [BackendProtocol.Kind] = BackendProtocol.Registration }, login);
         (string ada, string adaId) = SignInPlayer("ada");
         (string ben, _) = SignInPlayer("ben");

@@ -67,7 +67,7 @@ public sealed class FileServiceTests : NetTest
         Assert.Equal(IFileDirtyStatus.Clean, _map.GetDirtyStatus("race"));
 
         List<UpdatedFile> changes = [];
-        foreach (int gameVersion in (ReadOnlySpan<int>)[1, 2])
+        foreach (int gameVersion in new[] { 1, 2 })
         {
             Service.PerformCheckFilesVersion(
                 (isSuccess, hasUpdate, version, files) =>
@@ -140,7 +140,7 @@ public sealed class FileServiceTests : NetTest
     public void InvalidFileResponseFailsTheRequest()
     {
         ServiceReply reply = ServiceReply.Text("{}");
-        foreach (string path in (ReadOnlySpan<string>)["/DownloadFile", "/UploadFile", "/DeleteFile", "/GetFilesVersion", "/ids"])
+        foreach (string path in new[] { "/DownloadFile", "/UploadFile", "/DeleteFile", "/GetFilesVersion", "/ids" })
             Services.Add(path, _ => reply);
         Start();
         _map.ClientDatabaseVersion = 7;

@@ -33,7 +33,7 @@ public sealed class HttpClientTests : NetTest
         bool isLast = false;
         TestRequest late = Request("/late", TimeSpan.FromSeconds(0.5));
         TestRequest behind = Request("/behind");
-        foreach (TestRequest request in (TestRequest[])[Request("/slow"), Request("/quick"), late, behind])
+        foreach (TestRequest request in new[] { Request("/slow"), Request("/quick"), late, behind })
             request.Perform();
         behind.Completed = _ => isLast = late.State == HttpRequestState.Done;
         Assert.Equal((true, 4), (Client.HasRequestsRunning(), Client.WaitingRequests.Count));
@@ -184,7 +184,7 @@ public sealed class HttpClientTests : NetTest
         ExpectError("QuorHttpClient cannot handle this kind of request HttpRequest");
         ExpectError("is not valid, we cannot continue.");
 
-        foreach (string address in (string[])["file:///etc/passwd", "http://example.com/Users"])
+        foreach (string address in new[] { "file:///etc/passwd", "http://example.com/Users" })
         {
             TestRequest unsafeRequest = Request();
             unsafeRequest.BaseEndPoint = address;

@@ -65,7 +65,7 @@ public sealed class HttpRequestTests : NetTest
         Assert.Equal((true, false), (request.ContainsCookie("a"), request.ContainsCookie("b")));
         Assert.True(request.TryGetCookieValue("a", out string value) && value == "x");
         Assert.False(request.TryGetCookieValue("c", out value) || value.Length > 0);
-        foreach (string foreign in (string[])["1;admin=1", "1\r\nX-Admin: 1"])
+        foreach (string foreign in new[] { "1;admin=1", "1\r\nX-Admin: 1" })
         {
             request.SetCookie("a", foreign);
             ExpectError("The cookie a contains a semicolon or a line break");

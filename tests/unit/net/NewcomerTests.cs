@@ -40,7 +40,7 @@ public sealed class NewcomerTests : IDisposable
     {
         using var database = new BackendDatabase(Path.Combine(_folder, "backend.db"));
         var accounts = new Accounts(database, _clock);
-        foreach (string name in (string[])["player", "nobody"])
+        foreach (string name in new[] { "player", "nobody" })
             Assert.True(accounts.Register(name, name, "{}", out _));
         Assert.Null(accounts.SignIn("player", "player", out _));
         _clock.Passed = TimeSpan.FromDays(400);

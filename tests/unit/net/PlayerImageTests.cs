@@ -51,7 +51,7 @@ public sealed class PlayerImageTests : GameTest
     public void LeastRecentlyUsedImagesAreDeletedFirst()
     {
         _server.Image = new Texture(8, 8);
-        foreach (string login in (string[])["a", "b", "c"])
+        foreach (string login in new[] { "a", "b", "c" })
         {
             LoadImage(login);
             Thread.Sleep(2);

@@ -250,7 +250,7 @@ public sealed class ProgressServiceTests()
         Change(static player =>
         {
             player["inventory"]!["Store"] = new JsonArray(new JsonObject { [RewardRecords.Build().HolidayPass] = 1 });
-            foreach (string later in (string[])["holidays", "holidayPasses"])
+            foreach (string later in new[] { "holidays", "holidayPasses" })
                 player["shopProfile"]!.AsObject().Remove(later);
         });
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));

@@ -111,7 +111,7 @@ public sealed class RestRequestTests : NetTest
             Finish(request);
             Assert.Equal(SignatureOf("f\"p\""), _last!.Cookies["authSign"]);
 
-            foreach (string culture in (string[])["th-TH", "ar-SA", "fi-FI"])
+            foreach (string culture in new[] { "th-TH", "ar-SA", "fi-FI" })
             {
                 CultureInfo.CurrentCulture = new CultureInfo(culture);
                 Assert.Matches($@"^\d\d-\d\d-{DateTime.UtcNow.Year} \d\d:\d\d:\d\d\.\d+$", Client.GenerateTimeStamp());

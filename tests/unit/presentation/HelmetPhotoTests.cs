@@ -45,7 +45,7 @@ public sealed class HelmetPhotoTests : GameTest
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content });
         StaticConstructorAttribute.Initialize();
-        foreach (string name in (string[])["c.tga", "a.tga", "note.png", "b.tga"])
+        foreach (string name in new[] { "c.tga", "a.tga", "note.png", "b.tga" })
             File.WriteAllBytes(Path.Combine(paints, name), _plain);
         var helmet = new SceneObject("Helmet").AddComponent<MeshRenderer>();
         helmet.SharedMaterial = new Material(BuiltInShaders.Surface);

@@ -204,7 +204,7 @@ public sealed class CareerRecordTests : StorageTest
     public void CarsInThePlayersInventoryAreAvailableOnTheMap()
     {
         Catalog cars = DataAsset.Create<Catalog>();
-        foreach (int id in (int[])[5, 6])
+        foreach (int id in new[] { 5, 6 })
         {
             cars.AddDescription(
                 new Description
@@ -281,7 +281,7 @@ public sealed class CareerRecordTests : StorageTest
         int updateCount = 0;
         league.ProfileUpdated += _ => updateCount++;
         Assert.True(league.SetFromJSON(JSONNode.Parse(whole)));
-        foreach (string broken in (string[])[whole.Replace("\"count\"", "\"c\""), whole.Replace("pro", "galactic")])
+        foreach (string broken in new[] { whole.Replace("\"count\"", "\"c\""), whole.Replace("pro", "galactic") })
             Assert.False(league.SetFromJSON(JSONNode.Parse(broken)));
         Assert.Equal("League Profile : Pro : 1250, [12, 15, ]", league.ToString());
         Assert.Equal(1, updateCount);

@@ -38,7 +38,7 @@ public sealed class SettingsTests : GameTest
         var settings = new KivoSettingsProfile();
         StoredPrefsHelper.SetInt("AssistanceMode", stored);
         StoredPrefsHelper.SetFloat("AssistanceCustomBrakes", 0.2f);
-        foreach (string key in (string[])["CameraViewChoice", "RacingLineDrawMode", "ControllerMode"])
+        foreach (string key in new[] { "CameraViewChoice", "RacingLineDrawMode", "ControllerMode" })
             StoredPrefsHelper.SetInt(key, stored + 50);
         settings.Clear();
         AssistancesProfile.ApplyAssistancesProfileToPlayerSettings(

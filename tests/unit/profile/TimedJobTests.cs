@@ -41,7 +41,7 @@ public sealed class TimedJobTests : GameTest
     public void JobsResumeFromTheirStoredProfiles()
     {
         var owner = new QuorPlayerProfile { AuthLogin = "p7" };
-        foreach (JobType type in (JobType[])[JobType.Recreative, JobType.Training, JobType.Recreative])
+        foreach (JobType type in new[] { JobType.Recreative, JobType.Training, JobType.Recreative })
             owner.JobProfiles.Add(new QuorJobProfile(7200f + owner.JobProfiles.Count, 1, type) { StartTime = ZorvikTime.Now });
         List<string> events = [];
         _jobs.JobAdded += (job, kind) => events.Add($"{job.ProfileCommon!.FullDuration} {kind}");

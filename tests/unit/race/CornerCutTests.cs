@@ -27,7 +27,7 @@ public sealed class CornerCutTests : ShippedGameTest
                 cuts++;
                 Assert.All(line.Items, item =>
                 {
-                    foreach (float side in (float[])[-HalfCar, HalfCar])
+                    foreach (float side in new[] { -HalfCar, HalfCar })
                     {
                         Vector3 way = cut.Transform.Rotation.Inverse * (item.Position + item.Right * side - cut.Transform.Position);
                         Assert.False(

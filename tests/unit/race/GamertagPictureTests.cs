@@ -16,7 +16,7 @@ public sealed class GamertagPictureTests
             return null;
         });
         Assert.Null(picture.Sprite);
-        foreach (int uid in (ReadOnlySpan<int>)[3, 3, 4])
+        foreach (int uid in new[] { 3, 3, 4 })
         {
             picture.UID = uid;
             for (int frame = 0; frame < 5; frame++)

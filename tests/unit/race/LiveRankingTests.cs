@@ -73,7 +73,7 @@ public sealed class LiveRankingTests : GameTest
         var switcher = new DynamicsLODSwitcher { enableDebug = true };
         switcher.ToggleLOD(ranking.PlayerActiveIndex);
         switcher.Init(ranking);
-        foreach (string expected in (string[])["True False True", "False False False", "True False True"])
+        foreach (string expected in new[] { "True False True", "False False False", "True False True" })
         {
             switcher.ToggleLOD(ranking.PlayerActiveIndex);
             switcher.UpdateDynamicsLOD();

@@ -15,7 +15,7 @@ public sealed class RaceDisplayTests : EngineTest
         button._localizedText = new SceneObject("Text", typeof(UiRect), typeof(Label)).AddComponent<LocalizedRichText>();
         var heard = new List<int>();
         button.OnStateChanged.AddListener(heard.Add);
-        foreach (int laps in (ReadOnlySpan<int>)[1, 3, 5])
+        foreach (int laps in new[] { 1, 3, 5 })
             button.AddState(null, $"{laps}", laps);
         button.Init(0);
         button.ActivateNextState(-1);

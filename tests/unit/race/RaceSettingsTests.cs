@@ -151,7 +151,7 @@ public sealed class RaceSettingsTests : GameTest
         );
         StepFrames(1);
         var times = new List<float>();
-        foreach (GameDifficulty difficulty in (GameDifficulty[])[GameDifficulty.Easy, GameDifficulty.Hard, GameDifficulty.Medium])
+        foreach (GameDifficulty difficulty in new[] { GameDifficulty.Easy, GameDifficulty.Hard, GameDifficulty.Medium })
         {
             GameManager.Instance.PlayerProfile!.SettingsProfile.GameDifficulty = difficulty;
             manager.FindProfile(1f, ref own);

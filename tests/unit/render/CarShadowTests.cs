@@ -47,7 +47,7 @@ public sealed class CarShadowTests : GameTest
     {
         _sun.EulerAngles = new Vector3(50f, 0f, 0f);
         _car.SetActive(true);
-        foreach ((float distance, float power) in (ReadOnlySpan<(float, float)>)[(39f, 1f), (50f, 0.55f), (60f, 0.55f), (61f, 0f)])
+        foreach ((float distance, float power) in new[] { (39f, 1f), (50f, 0.55f), (60f, 0.55f), (61f, 0f) })
         {
             See(distance);
             Assert.Equal(power, Look(_blob).GetFloat("_power"), 3);
@@ -97,7 +97,7 @@ public sealed class CarShadowTests : GameTest
         ShadowDynamicBlob shadow = _car.AddComponent<ShadowDynamicBlob>();
         shadow._shadowMaterial = new Material(Shader.Find(GameShaders.VehicleShadow)!);
         shadow._useShadowMesh = true;
-        foreach (ShadowActorType whose in (ReadOnlySpan<ShadowActorType>)[ShadowActorType.Player, ShadowActorType.Opponent])
+        foreach (ShadowActorType whose in new[] { ShadowActorType.Player, ShadowActorType.Opponent })
         {
             shadow._shadowActorType = whose;
             _car.SetActive(true);

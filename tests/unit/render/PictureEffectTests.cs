@@ -183,7 +183,7 @@ public sealed class PictureEffectTests : GameTest
         camera.SceneObject.AddComponent<Seat>().Follow(car.GetComponent<Actor>()!);
         camera.SceneObject.AddComponent<ActorRadialBlurController>();
         RadialBlurPostProcess blur = camera.GetInstancePostEffect<RadialBlurPostProcess>()!;
-        foreach ((float kmph, float length) in ((float, float)[])[(0f, 0f), (75f, 0.05f), (150f, 0.1f), (300f, 0.1f)])
+        foreach ((float kmph, float length) in new[] { (0f, 0f), (75f, 0.05f), (150f, 0.1f), (300f, 0.1f) })
         {
             car.LongitudinalVelocity = kmph / 3.6f;
             GameLoop.Step();

@@ -16,7 +16,7 @@ public sealed class ReflectionTests : GameTest
         SceneObject body = new("Body");
         SceneObject seat = new("Seat");
         body.AddComponent<MeshRenderer>();
-        foreach (SceneObject part in (SceneObject[])[body, seat])
+        foreach (SceneObject part in new[] { body, seat })
             part.Transform.SetParent(car.Transform);
         ReflectionManager.HideInReflection(car, includeChildren: false, includeTarget: false);
         Assert.Equal(0, car.Layer);
@@ -37,7 +37,7 @@ public sealed class ReflectionTests : GameTest
     public void OnlyMeshRenderersReflectTheirSurroundings()
     {
         Reflection probe = ProbeAt(0f);
-        foreach (Type kind in (Type[])[typeof(MeshRenderer), typeof(SkinnedMeshRenderer), typeof(ParticleSystem)])
+        foreach (Type kind in new[] { typeof(MeshRenderer), typeof(SkinnedMeshRenderer), typeof(ParticleSystem) })
         {
             var thing = new SceneObject(kind.Name, kind);
             thing.Transform.SetParent(probe.Transform);

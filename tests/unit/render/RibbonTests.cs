@@ -69,7 +69,7 @@ public sealed class RibbonTests : EngineTest
         StepFrames(1);
         Assert.Equal(Vector3.Forward, lamp.Transform.Forward);
         lamp.Material = new Material(Shader.Find(GameShaders.Projected)!);
-        foreach (float x in (float[])[4f, -9f])
+        foreach (float x in new[] { 4f, -9f })
         {
             lamp.Target.Position = new Vector3(x, 0f, 3f);
             StepFrames(1);

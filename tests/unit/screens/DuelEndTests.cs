@@ -233,7 +233,7 @@ public sealed class DuelEndTests : GameTest
 
         // The button switches between the cars and the times.
         Assert.True(results._toggleButtonObject!.ActiveInHierarchy);
-        foreach (bool showsCars in (ReadOnlySpan<bool>)[true, false])
+        foreach (bool showsCars in new[] { true, false })
         {
             results._toggleButton!.Clicked.Invoke();
             Assert.Equal(showsCars, results._graphsHolderPanelCanvas!.SceneObject.ActiveInHierarchy);

@@ -433,7 +433,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
         ResearchManagerUI.Instance.InitSlots(Player.RndProfile);
         _menu.OpenPage(MainMenuPage.RnD);
-        foreach (bool isList in (ReadOnlySpan<bool>)[false, true])
+        foreach (bool isList in new[] { false, true })
         {
             if (isList)
                 _page.OpenNoFilterInventory();

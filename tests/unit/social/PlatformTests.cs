@@ -84,7 +84,7 @@ public sealed class PlatformTests : GameTest
         GooglePlayAPI way = Connect<GooglePlayAPI>();
         _games.SigningIn!(new PlatformPlayer("7", "Ada"));
         Step();
-        foreach (string link in (string[])["", "/etc/passwd", "https://pictures.invalid/7", "https://pictures.invalid/8"])
+        foreach (string link in new[] { "", "/etc/passwd", "https://pictures.invalid/7", "https://pictures.invalid/8" })
         {
             _games.Picture = link;
             way.GetImage((picture, user, _) => _received.Add($"{user} {picture?.Width}"), -1, -1);

@@ -36,7 +36,7 @@ public sealed class SupportTests : ShippedGameTest
 
         var counts = new List<int>();
         SupportGameplayManager.Instance.UpdateUnreadMessagesCount += counts.Add;
-        foreach (int count in (int[])[2, 2, 3])
+        foreach (int count in new[] { 2, 2, 3 })
             SupportGameplayManager.didReceiveUnreadMessagesCount(count);
         Assert.Equal([2, 3], counts);
         SupportManager.Instance.ShowSingleFAQ(HelpDeskSection.Recycle, showInBrowser: false);

@@ -47,7 +47,7 @@ public sealed class SoundEventTests : EngineTest
     [Fact]
     public void OneShotSoundEventsEndWhileLoopingOnesStayActive()
     {
-        foreach (string name in (string[])["Engine", "Shift"])
+        foreach (string name in new[] { "Engine", "Shift" })
         {
             _player.Play(name);
             _player.Set(name, "rpm", 5000f);

@@ -10,7 +10,7 @@ public sealed class CryptoTests : StorageTest
     {
         SharedRandom.Seed(5);
         SharedRandom.State before = SharedRandom.Current;
-        foreach ((int length, int expected) in (ReadOnlySpan<(int, int)>)[(0, 16), (15, 16), (16, 32)])
+        foreach ((int length, int expected) in new[] { (0, 16), (15, 16), (16, 32) })
         {
             byte[] data = new byte[length];
             Random.Shared.NextBytes(data);

@@ -92,7 +92,7 @@ public sealed class FileManagerTests : StorageTest
         _files.Local.GetFileAsync("Ghosts/best", RecordResult);
         Assert.Equal(" False False ", _results[3]);
 
-        foreach (string name in (ReadOnlySpan<string>)["one", "two", "three"])
+        foreach (string name in new[] { "one", "two", "three" })
             _files.Local.GetOrCreateFileAsync(name, CarGhost, saveFile: true, null);
         _files.VolatileFiles!.Clear(deleteFiles: true);
         Assert.Equal(["VolatileFilesMap"], Directory.GetFileSystemEntries(PathOf("VersionedFiles")).Select(Path.GetFileName));
@@ -135,7 +135,7 @@ public sealed class FileManagerTests : StorageTest
     [Fact]
     public void FileNamesOutsideTheFolderAreRefused()
     {
-        foreach (string name in (ReadOnlySpan<string>)["../outside", "/tmp/outside", "a/../../outside"])
+        foreach (string name in new[] { "../outside", "/tmp/outside", "a/../../outside" })
         {
             _files.Local.GetOrCreateFileAsync(name, CarGhost, saveFile: true, null);
             ExpectError($"\"{name}\" lies outside");

@@ -73,7 +73,7 @@ public sealed class ResourceTests : StorageTest
         sessions._sessions = [new() { _enabled = false }, new(), new() { _enabled = false }];
         Assert.True(sessions.TryGetNextEnabledSession(0, out SandboxSession? session, out int index));
         Assert.True(index == 1 && session == sessions.Sessions[1]);
-        foreach (int from in (ReadOnlySpan<int>)[2, 3, 9])
+        foreach (int from in new[] { 2, 3, 9 })
             Assert.True(!sessions.TryGetNextEnabledSession(from, out session, out index) && session is null && index == -1);
         Assert.False(sessions.TryGetSession(3, out _) || sessions.TryGetSession(-1, out _));
     }

@@ -49,9 +49,9 @@ public class BlockModelChoiceTests : GameTest
     [Fact]
     public void SideModelsOfNeighbouringBlocksAdaptToAChangedOne()
     {
-        foreach (string from in (string[])["Plain", "Cliff"])
+        foreach (string from in new[] { "Plain", "Cliff" })
         {
-            foreach (string to in (string[])["Plain", "Cliff"])
+            foreach (string to in new[] { "Plain", "Cliff" })
                 AddModel($"HIL_Side_{from}_{to}_A_High");
         }
         AddModel("HIL_Side_Cliff_Cliff_A_Low");

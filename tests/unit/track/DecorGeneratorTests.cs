@@ -18,9 +18,9 @@ public class DecorGeneratorTests : GameTest
         _track.Profile.HaveShadowProbes = false;
         _track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         string folder = new SubBlockModelsEditor(_track, null).GetBlocksPath();
-        foreach (string from in (string[])["Plain", "Cliff", "Mountain"])
+        foreach (string from in new[] { "Plain", "Cliff", "Mountain" })
         {
-            foreach (string to in (string[])["Plain", "Cliff", "Mountain"])
+            foreach (string to in new[] { "Plain", "Cliff", "Mountain" })
             {
                 var side = new SceneObject($"HIL_Side_{from}_{to}_A_High", typeof(MeshFilter), typeof(MeshRenderer));
                 side.GetComponent<MeshFilter>()!.SharedMesh = Ground();
@@ -31,7 +31,7 @@ public class DecorGeneratorTests : GameTest
         SceneObject plain = TrackAssetDatabase.Instance.GetAsset(folder, "HIL_Side_Plain_Plain_A_High")!;
         foreach (Block block in _track.Blocks)
         {
-            foreach (int place in (int[])[2, 5])
+            foreach (int place in new[] { 2, 5 })
                 block.SubBlockModels.GetSceneObject(place).Versionning(plain);
             block.Create(editor: true);
             block.UpdateBounds();

@@ -129,7 +129,7 @@ public class DeformTests : GameTest
         block.VertexIn.RightRoadSideWidthRatio = 1f;
         block.VertexOut.RightRoadSideWidthRatio = 3f;
         deformer.Create(block, DeformLocation.Right);
-        foreach ((float time, float road, float verge) in ((float, float, float)[])[(0f, 6f, 3f), (0.5f, 9f, 6f), (1f, 12f, 9f)])
+        foreach ((float time, float road, float verge) in new[] { (0f, 6f, 3f), (0.5f, 9f, 6f), (1f, 12f, 9f) })
         {
             var edge = new Vector3(HalfRoad, 0f, 0f);
             Assert.Equal(road, Aside(deformer.DeformRoad(edge, time)), 1e-3f);

@@ -19,7 +19,7 @@ public sealed class KivoTrackTests : GameTest
     {
         _circuit.Transform.SetParent(_level.Transform);
         SceneObject trunks = Child(_circuit, "Trunks");
-        foreach (int number in (ReadOnlySpan<int>)[1, 3])
+        foreach (int number in new[] { 1, 3 })
         {
             SceneObject trunk = Child(trunks, $"Trunk_{number}");
             SceneObject extra = Child(trunk, "Extra");

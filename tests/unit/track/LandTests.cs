@@ -16,7 +16,7 @@ public sealed class LandTests
         {
             for (int side = -1; side <= 1; side += 2)
             {
-                foreach (float behindBarrier in (ReadOnlySpan<float>)[-2f, 0f, 0.9f])
+                foreach (float behindBarrier in new[] { -2f, 0f, 0.9f })
                 {
                     Vector3 ground = sides.Ground(i, side, sides.Barrier(i, side) + behindBarrier);
                     Assert.InRange(land.HeightAt(ground.X, ground.Z), float.MinValue, ground.Y);

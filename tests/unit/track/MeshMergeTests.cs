@@ -118,7 +118,7 @@ public class MeshMergeTests : EngineTest
         skinned.bindposes = [Matrix4x4.Identity, Matrix4x4.Identity];
         skinned.boneWeights = [.. Enumerable.Repeat(new BoneWeight { Bone0 = 0, Weight0 = 1f }, 3)];
         var group = new CombineGroup();
-        foreach (MeshData data in (MeshData[])[skinned, rigid, skinned])
+        foreach (MeshData data in new MeshData[] { skinned, rigid, skinned })
             group.AddInstance(new MeshCombineData { data = data });
         var merged = new MeshData();
         new MeshCombineUtility { HasBones = true, RootBone = body }.Combine<MeshMergeTests>(merged, [group]);

@@ -30,7 +30,7 @@ public sealed class OlderConversionTests : OlderRoad
     {
         Lay(2);
         // The second block has two splines that begin at the same point.
-        foreach (float side in (ReadOnlySpan<float>)[-5f, 5f])
+        foreach (float side in new[] { -5f, 5f })
         {
             Spline way = Track.Blocks[1].GetBlockData().AddComponent<Spline>();
             way.AddVertex();
@@ -78,7 +78,7 @@ public sealed class OlderConversionTests : OlderRoad
         Assert.Equal("Rain", taken.ExcludeClimates[0]);
         foreach (Block old in Track.Blocks)
         {
-            foreach (float time in (ReadOnlySpan<float>)[0f, 0.3f, 0.9f])
+            foreach (float time in new[] { 0f, 0.3f, 0.9f })
                 Roads.Near(Track.GetPosition(old.Index, time), made.Blocks[old.Index].GetBezier().GetPosition(time), 0.01f);
         }
         Build();

@@ -49,7 +49,7 @@ public sealed class OlderSignageTests : OlderRoad
         const int itemsPerBlock = 40;
         Lay(5);
         Build();
-        foreach (int end in (ReadOnlySpan<int>)[0, 4])
+        foreach (int end in new[] { 0, 4 })
             Track.Blocks[end].Model = new SceneObject("Roundabout");
         // The road turns left in the first roundabout and runs straight. Then it turns right, and left in the second roundabout.
         var places = new Vector3[5 * itemsPerBlock];

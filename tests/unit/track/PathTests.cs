@@ -50,7 +50,7 @@ public class PathTests
         Assert.Equal(0.9f, path.GetLinearTime(13f, out int arc), 1e-3f);
         Assert.Equal(1, arc);
         Assert.Equal(0.5f, path.GetLinearTime(5f), 1e-3f);
-        foreach (float outside in (float[])[-1f, 40.5f])
+        foreach (float outside in new[] { -1f, 40.5f })
             Assert.Equal(0f, path.GetLinearTime(outside, out _));
     }
 

@@ -215,7 +215,7 @@ public class RoadGraphTests : EngineTest
         Agent moving = new(new Vector3(0f, 0f, 10f), isStatic: false);
         Agent far = new(new Vector3(10f, 0f, -300f), isStatic: true);
         Agent gone = new(Vector3.Zero, isStatic: true);
-        foreach (Agent agent in (Agent[])[across, moving, far, gone])
+        foreach (Agent agent in new[] { across, moving, far, gone })
             manager.AddAgent(agent);
         manager.RemoveAgent(gone);
         manager.MainAgentPosition = new Vector3(0f, 0f, 80f);
@@ -225,7 +225,7 @@ public class RoadGraphTests : EngineTest
         Assert.Equal(-1f, gone.Distance);
 
         across.Position = Vector3.Zero;
-        foreach (Vector3 place in (Vector3[])[new(5f, 0f, 100f), new(10f, 0f, 10f)])
+        foreach (Vector3 place in new Vector3[] { new(5f, 0f, 100f), new(10f, 0f, 10f) })
         {
             moving.Position = place;
             manager.Update();
@@ -248,7 +248,7 @@ public class RoadGraphTests : EngineTest
     {
         Vector3[] edges = [.. Enumerable.Range(0, 4).SelectMany(static i => (Vector3[])[new(-5, 0, i * 10), new(5, 0, i * 10)])];
         var marker = new Marker();
-        foreach (bool isReversed in (bool[])[false, true])
+        foreach (bool isReversed in new[] { false, true })
         {
             marker.Setup(0.5f, sizeInMeters: 4f, Marker.MarkerState.CheckPoint);
             marker.TryIntegrateMarker(edges, [0f, 0.4f, 0.8f, 1f], isReversed);

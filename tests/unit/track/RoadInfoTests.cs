@@ -8,7 +8,7 @@ public class RoadInfoTests : EngineTest
     public void EnvironmentUsesTheFirstRoadInfoThatListsIt()
     {
         var roads = new RoadInfoCollection { _defaultRoadInfo = new RoadInfo { _roadType = RoadType.Circuit } };
-        foreach (RoadType type in (RoadType[])[RoadType.OffRoad, RoadType.Normal])
+        foreach (RoadType type in new[] { RoadType.OffRoad, RoadType.Normal })
             roads.AddRoadInfo(new RoadInfo { _roadType = type, _subEnvironmentsInstanceIDs = [new("Desert")] });
         Assert.Equal(RoadType.OffRoad, Find("Desert"));
         Assert.Equal(RoadType.Circuit, Find("desert"));

@@ -132,7 +132,7 @@ public class SearchTests
     public void PriorityQueueStaysSortedWhenPrioritiesChange()
     {
         var queue = new IndexedPriorityQueue<int>(maxSize: 2);
-        foreach (int value in (int[])[50, 40, 30, 60, 20, 70])
+        foreach (int value in new[] { 50, 40, 30, 60, 20, 70 })
             queue.Add(value);
         queue[3] = 10;
         queue[4] = 65;
@@ -163,7 +163,7 @@ public class SearchTests
         var recorder = new RoadTurnsRecorder();
         recorder.ComputePaths(graph);
         Path<RoadNode, RoadArc> path = Assert.Single(recorder.Paths);
-        foreach (bool isReversed in (bool[])[true, false])
+        foreach (bool isReversed in new[] { true, false })
         {
             Assert.Equal(isReversed, path.IsReversed(0));
             List<SplineGraphTurn<RoadNode, RoadArc>> turns = recorder.GetTurns(path, iterationCount: 30);

@@ -42,7 +42,7 @@ public sealed class ShadowProbeTests : GameTest
             Assert.True(grid.GetIntensity(places[i], out float exact));
             Assert.Equal(grid.GetIntensity(i), exact, 1e-3f);
         }
-        foreach (Vector3 step in (ReadOnlySpan<Vector3>)[new(0.01f, 0f, 0f), new(0f, 0f, 0.01f)])
+        foreach (Vector3 step in new Vector3[] { new(0.01f, 0f, 0f), new(0f, 0f, 0.01f) })
         {
             Vector3 at = new(0.3f, 0f, 2.2f);
             grid.GetIntensity(at, out float last);

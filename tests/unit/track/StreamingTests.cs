@@ -50,7 +50,7 @@ public class StreamingTests : GameTest
         StepFrames(2);
         Assert.True(_track.Deformer.Deformed);
         var surfaces = _track.SceneObject!.GetComponent<TrackMeshColliderToMaterial>()!;
-        foreach (int block in (int[])[0, 17, BlockCount - 1])
+        foreach (int block in new[] { 0, 17, BlockCount - 1 })
         {
             Assert.True(IsTouched(block, out RayHit hit));
             Assert.True(surfaces.TryGetMaterialDataFromMeshCollider((MeshCollider)hit.Collider, out TrackMaterialData? surface));

@@ -292,7 +292,7 @@ public class TrackTests : GameTest
         Assert.Equal(4.25f, nearest.GetTime(place), 1e-3f);
         Assert.Equal(0.425f, nearest.GetNormalizedTime(place), 1e-4f);
         Assert.Equal(0.425f, NearestBlock.GetNormalizedTime(_track, 4, 0.25f), 1e-4f);
-        foreach (float time in (float[])[0f, 0.425f, 1f])
+        foreach (float time in new[] { 0f, 0.425f, 1f })
         {
             Assert.True(NearestBlock.ContiniousTimeToArcTime(_track, time, out int arc, out float arcTime));
             Assert.Equal(Math.Min(9, (int)(time * 10f)), arc);

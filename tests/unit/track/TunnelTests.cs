@@ -23,7 +23,7 @@ public sealed class TunnelTests : GameTest
     {
         _track.Profile.HaveShadowProbes = false;
         _track.BlockFactory.AddBlock(5);
-        foreach (int block in (ReadOnlySpan<int>)[1, 2])
+        foreach (int block in new[] { 1, 2 })
             _track.Blocks[block].RefModel.Versionning(new SceneObject("Long Tunnel"));
         _zone._upSkyColor = Color.Black;
         _zone._downSkyColor = Color.Black;

@@ -89,7 +89,7 @@ public sealed class GameMessageTests : GameTest
     [Fact]
     public void ReceivedMessagesAreStoredOnTheDevice()
     {
-        foreach (string id in (string[])["1", "2", "1"])
+        foreach (string id in new[] { "1", "2", "1" })
             _seen.AddNewMessageReceived(id);
         _seen.SetDiscountedIAPStatus(true);
         JSONClass stored = _seen.SaveToJSON();

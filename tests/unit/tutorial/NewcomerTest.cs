@@ -251,7 +251,7 @@ public abstract class NewcomerTest : ShippedGameTest
         else
         {
             Hand.Choose(panel._nicknameInputField);
-            foreach (string letter in (string[])["A", "D", "A", "Done"])
+            foreach (string letter in new[] { "A", "D", "A", "Done" })
                 Hand.Choose(letter);
         }
         Assert.Equal("ADA", panel._nicknameInputField.Text);

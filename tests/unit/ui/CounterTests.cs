@@ -204,7 +204,7 @@ public sealed class CounterTests : UiTest
         StepFrames(Second);
         Assert.Equal((0f, 23f), (start.Value, tickets.Value));
         // The animation increases the header's counter, unless that counter follows the wallet by itself.
-        foreach ((bool follows, float after) in ((bool, float)[])[(false, 43f), (true, 43f)])
+        foreach ((bool follows, float after) in new[] { (false, 43f), (true, 43f) })
         {
             start.Value = 20f;
             Assert.True(animation.UseHeaderAsTarget(Consumable.KivoTicket));

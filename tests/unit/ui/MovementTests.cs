@@ -89,7 +89,7 @@ public sealed class MovementTests : UiTest
         List<string> log = [];
         var show = new AnimBlocSequencer();
         show.Finished += () => log.Add("end");
-        foreach ((string name, bool isSkipable) in (ReadOnlySpan<(string, bool)>)[("a", false), ("b", true), ("c", true), ("d", false)])
+        foreach ((string name, bool isSkipable) in new[] { ("a", false), ("b", true), ("c", true), ("d", false) })
             show.AddBloc(new Step(show, name, isSkipable, log).Prepare());
         show.Play();
         show.GoToNextBlocWithSkip();

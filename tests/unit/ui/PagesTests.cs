@@ -126,7 +126,7 @@ public sealed class PagesTests : UiTest
         BaseScrollRectSnapItem[] items = [.. Enumerable.Range(0, 3).Select(_ => pages.Add<BaseScrollRectSnapItem>())];
         InputDriver.Tap(Key.RightArrow);
         StepFrames(2);
-        foreach ((int chosen, int shown) in ((int, int)[])[(2, 1), (0, 0), (1, 1), (2, 2)])
+        foreach ((int chosen, int shown) in new[] { (2, 1), (0, 0), (1, 1), (2, 2) })
         {
             items[chosen].Select();
             StepFrames(90);

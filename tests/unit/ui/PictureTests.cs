@@ -99,7 +99,7 @@ public sealed class PictureTests : EngineTest
             Assert.Equal(["a", "a too", "b"], _received.Order());
             Assert.True(Errors.Count == 0, $"after {frames} frames: {string.Join(" | ", Errors)}");
             _received.Clear();
-            foreach (string name in (string[])["a", "b"])
+            foreach (string name in new[] { "a", "b" })
                 SpriteLoaderHelper.ReleaseSprite($"pictures/{name}", true);
             // Waits until the bundles are closed.
             StepFrames(60);
@@ -113,7 +113,7 @@ public sealed class PictureTests : EngineTest
         SpriteLoaderHelper.LoadAsyncSprite("pictures/b", _ => _received.Add("wrong"));
         GameLoop.Step();
         Begin();
-        foreach (string name in (string[])["a", "b"])
+        foreach (string name in new[] { "a", "b" })
             SpriteLoaderHelper.LoadAsyncSprite($"pictures/{name}", Take);
         WaitFor(2);
         Assert.Equal(["a", "b"], _received);

@@ -29,7 +29,7 @@ public sealed class PortraitTests : GameTest
     public PortraitTests()
     {
         var writer = new BundleWriter("resources/flags");
-        foreach (string path in (string[])[PortraitManager.DefaultFlagPath, "Flags/FR"])
+        foreach (string path in new[] { PortraitManager.DefaultFlagPath, "Flags/FR" })
             writer.Add(path, new Sprite(new Texture(2, 2) { Name = path }, new Rect(0f, 0f, 2f, 2f), default) { Name = path });
         SafeFile.Write(Path.Combine(DataFolder, "content", "resources", "flags.bundle"), writer.Write());
         GameLoop.Stop();

@@ -69,7 +69,7 @@ public sealed class SnappingSectionsTests : UiTest
         _view.SetContentSize();
         Input.Mouse = new Vector2(1100f, 540f);
         Press();
-        foreach (float x in (ReadOnlySpan<float>)[1000f, 800f, 750f])
+        foreach (float x in new[] { 1000f, 800f, 750f })
         {
             Input.Mouse = new Vector2(x, 540f);
             StepFrames(10);

@@ -127,7 +127,7 @@ public sealed class TextTests : UiTest
     {
         Label plain = Write($"x<size={size}>m</size>");
         Label lifted = Write($"x<voffset=.5em><size={size}>m</size></voffset>");
-        foreach (Label label in (Label[])[plain, lifted])
+        foreach (Label label in new[] { plain, lifted })
         {
             label.FontSize = 40f;
             label.RebuildNow();

@@ -40,7 +40,7 @@ public sealed class AccelerationChangeTests : EngineTest
     [InlineData(500)]
     public void CameraReactionIsIndependentOfFrameRate(int frameRate)
     {
-        foreach (float acceleration in (ReadOnlySpan<float>)[12f, -20f])
+        foreach (float acceleration in new[] { 12f, -20f })
         {
             (float push, float brake) = FindPeaks(60);
             (float otherPush, float otherBrake) = FindPeaks(frameRate);

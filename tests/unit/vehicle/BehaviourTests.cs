@@ -69,7 +69,7 @@ public sealed class BehaviourTests : EngineTest
         Cart cart = MakeObserved(out Observer observer);
         Cart other = Cart.Make();
         cart.AreFxEventsRaised = true;
-        foreach (bool isJumping in (bool[])[false, true])
+        foreach (bool isJumping in new[] { false, true })
         {
             other.IsMovingIncoherently = isJumping;
             cart.TryRaiseFxEvent(new CollisionEventArgs(cart) { OpponentDynamics = other }, true);

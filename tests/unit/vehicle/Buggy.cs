@@ -39,7 +39,7 @@ internal sealed class Buggy : Dynamics
     {
         var sceneObject = new SceneObject("Buggy");
         sceneObject.AddComponent<RigidBody>();
-        foreach (string place in (string[])["FL", "FR", "RL", "RR"])
+        foreach (string place in new[] { "FL", "FR", "RL", "RR" })
         {
             float x = place[1] == 'L' ? -0.8f : 0.8f;
             float z = place[0] == 'F' ? 1.5f : -1.5f;
@@ -77,7 +77,7 @@ internal sealed class Buggy : Dynamics
         chassis._centerOfMassLocalOffsetY = 0.25f;
         chassis._resistantTorqueCoefficientAgainstAbsSlipRatioCurve = AnimationCurve.Constant(1f);
         chassis._resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = AnimationCurve.Constant(1f);
-        foreach (Axle axle in (Axle[])[chassis.FrontAxle, chassis.RearAxle])
+        foreach (Axle axle in new[] { chassis.FrontAxle, chassis.RearAxle })
         {
             Describe(axle);
             axle._lateralFrictionCurve = AnimationCurve.Linear((0f, 1.5f), (90f, 1.5f));

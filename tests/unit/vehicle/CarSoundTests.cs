@@ -117,7 +117,7 @@ public sealed class CarSoundTests : EngineTest
     {
         Actor other = MakeCar();
         var engine = new EngineEventArgs { State = EngineState.Started, Rpm = 10f };
-        foreach (Actor car in (Actor[])[_car, other])
+        foreach (Actor car in new[] { _car, other })
             car.HandleDynamicsFxEvent(null, engine);
         _car.HasSoundPaused = true;
         _car.HandleDynamicsFxEvent(null, engine);

@@ -37,7 +37,7 @@ public sealed class ContactTests : EngineTest
         front.SetTransform(new Vector3(0f, 0f, 300f), Quaternion.Identity, Vector3.Zero);
         front.UpdateRigidBodyMotion(false);
         StepFrames(60);
-        foreach (CarDynamics car in (CarDynamics[])[rear, front])
+        foreach (CarDynamics car in new CarDynamics[] { rear, front })
         {
             Assert.True(car.CollisionInvolvingHeroContext.IsDisabled && car.CollisionInvolvingOpponentsContext.IsDisabled);
             Assert.Equal(1f, car.RigidBodyInertiaTensorCoefficients.X);
@@ -53,7 +53,7 @@ public sealed class ContactTests : EngineTest
         StepFrames(2);
         car.BrakingControl.IsTractionControlEnabled = false;
         car.AutoVelocityCoefficient = 1f;
-        foreach (BaseContext context in (BaseContext[])[car.DriftContext, car.CollisionInvolvingHeroContext, car.RoadSideContext])
+        foreach (BaseContext context in new BaseContext[] { car.DriftContext, car.CollisionInvolvingHeroContext, car.RoadSideContext })
             Assert.True(context.TrySetState(ContextState.Activation));
         car.SteeringControl.AngleOffset = 0.3f;
         car.RigidBodyInertiaTensorCoefficients = Vector3.One * 100f;

@@ -18,7 +18,7 @@ public sealed class MotorCycleTests : EngineTest
         Assert.True(bike.LongitudinalVelocity > 12f && Lean(bike) is > -1f and < 1f, Describe(bike));
 
         driver.Throttle = 0.2f;
-        foreach (float side in (float[])[1f, -1f])
+        foreach (float side in new[] { 1f, -1f })
         {
             float heading = Heading(bike);
             driver.Steering = 0.5f * side;
@@ -87,7 +87,7 @@ public sealed class MotorCycleTests : EngineTest
     {
         RoadCar.MakePlain();
         var model = new SceneObject("Bike");
-        foreach (string place in (string[])["F", "R"])
+        foreach (string place in new[] { "F", "R" })
         {
             var center = new Vector3(0f, 0.3f, place == "F" ? 0.7f : -0.7f);
             AddNode(model.Transform, $"H_Wheel{place}", center);
@@ -110,7 +110,7 @@ public sealed class MotorCycleTests : EngineTest
             (150f, 0.45f),
             (300f, 0.1f)
         );
-        foreach (Wheel wheel in (Wheel[])[bike.TwoWheelElement.FrontWheel, bike.TwoWheelElement.RearWheel])
+        foreach (Wheel wheel in new[] { bike.TwoWheelElement.FrontWheel, bike.TwoWheelElement.RearWheel })
         {
             wheel.Mass = 12f;
             wheel.SpringStiffnessAtRest = 25000f;

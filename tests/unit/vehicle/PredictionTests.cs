@@ -47,7 +47,7 @@ public sealed class PredictionTests : EngineTest
         Cart inside = VehicleModel.MakeCart(new Vector3(0.5f, 0f, 996f));
         Cart ahead = VehicleModel.MakeCart(new Vector3(1f, 0f, 1005f));
         Cart behind = VehicleModel.MakeCart(new Vector3(0f, 0f, 985f));
-        foreach (Cart each in (Cart[])[car, inside, ahead, behind])
+        foreach (Cart each in new[] { car, inside, ahead, behind })
             each.Analyzer.RacingLineAnalyzer = new FakeRacingLine(each);
         car.Analyzer.OpponentCount = 3;
         OpponentRaceData[] data = car.Analyzer.OpponentRaceDataArray;

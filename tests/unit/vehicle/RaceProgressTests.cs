@@ -112,9 +112,9 @@ public sealed class RaceProgressTests : EngineTest
     [InlineData(Lap * 0.5f)]
     public void RemoteCarKeepsRaceProgressAfterPositionJumps(float at)
     {
-        foreach (bool isPlaced in (ReadOnlySpan<bool>)[false, true])
+        foreach (bool isPlaced in new[] { false, true })
         {
-            foreach (float leap in (ReadOnlySpan<float>)[-15f, 15f, 60f, 150f, 300f, 450f])
+            foreach (float leap in new[] { -15f, 15f, 60f, 150f, 300f, 450f })
             {
                 Race(from: -20f, laps: 5);
                 _cart.IsControlledRemotely = true;
@@ -147,7 +147,7 @@ public sealed class RaceProgressTests : EngineTest
     [InlineData(false, 25f)]
     public void RemoteCarKeepsItsRacingLineAfterRecovery(bool looksBack, float side)
     {
-        foreach (bool against in (ReadOnlySpan<bool>)[false, true])
+        foreach (bool against in new[] { false, true })
         {
             Race(from: -20f, laps: 5, against);
             _cart.IsControlledRemotely = true;

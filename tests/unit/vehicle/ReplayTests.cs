@@ -174,7 +174,7 @@ public sealed class ReplayTests : EngineTest
         float end = reader.FrameCount;
         StepFrames(5);
         ghost.IsRewinding = true;
-        foreach ((int frames, int left) in (ReadOnlySpan<(int, int)>)[(-3, 0), (-5, 3), (2, 1), (6, 0), (-20, 15)])
+        foreach ((int frames, int left) in new (int, int)[] { (-3, 0), (-5, 3), (2, 1), (6, 0), (-20, 15) })
         {
             Assert.True(ghost.TryRewind((frames + 0.5f) / 60f, updateGround: false));
             Assert.Equal((end - left, left > 0), (reader.FrameCount, reader.IsReading));
@@ -317,7 +317,7 @@ public sealed class ReplayTests : EngineTest
             writer.Write(0);
         new CarMotion { GearBoxRatioId = GearBoxRatio.First }.Serialize(writer);
         writer.Write(false);
-        foreach ((float place, byte frames) in (ReadOnlySpan<(float, byte)>)[(0f, 0), (20f, 20), (40f, 10)])
+        foreach ((float place, byte frames) in new (float, byte)[] { (0f, 0), (20f, 20), (40f, 10) })
         {
             writer.Write(place);
             var (position, velocity) = (new Vector3(0f, 0f, place), new Vector3(0f, 0f, 60f));

@@ -104,7 +104,7 @@ internal static class RoadCar
     private static void AddWheels(Transform car)
     {
         const float radius = CarShape.TyreRadius;
-        foreach (string place in (string[])["FL", "FR", "RL", "RR"])
+        foreach (string place in new[] { "FL", "FR", "RL", "RR" })
         {
             bool isFront = place[0] == 'F';
             float x = (isFront ? CarShape.FrontHalfTrack : CarShape.RearHalfTrack) * (place[1] == 'L' ? -1f : 1f);

@@ -42,7 +42,7 @@ public sealed class TelemetryTests : EngineTest
         var acceleration = new TelemetryAccelerationDataExtractor(car, isSimplified: true, isMultiThreaded);
         var braking = new TelemetryBrakingDataExtractor(car, isSimplified: true, isMultiThreaded);
         var maxVelocity = new TelemetryMaxVelocityDataExtractor(car, isMultiThreaded);
-        foreach (BaseDataExtractor extractor in (BaseDataExtractor[])[acceleration, braking, maxVelocity])
+        foreach (BaseDataExtractor extractor in new BaseDataExtractor[] { acceleration, braking, maxVelocity })
         {
             extractor.IsStarted = true;
             Await(() => extractor.IsStopped, pause: 1);

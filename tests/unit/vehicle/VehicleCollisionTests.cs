@@ -244,7 +244,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Cart a = VehicleModel.MakeCart(Vector3.Zero);
         Cart b = VehicleModel.MakeCart(new Vector3(30f, 0f, 0f));
         bool areGhosts = false;
-        foreach (Cart cart in (Cart[])[a, b])
+        foreach (Cart cart in new[] { a, b })
             cart.Collider.CollisionIgnoreStateEventHandler += (isIgnored, _, _) => areGhosts = isIgnored;
         a.DisableCollisionWith(b, null);
         b.DisableCollisionWith(a, this);

@@ -250,7 +250,7 @@ public sealed class VehicleStatisticsTests : GameTest
     private void Fit(int engine, int tyres, int turboPoints)
     {
         _profile.TypedPartProfiles.Clear();
-        foreach ((int type, int level) in ((int, int)[])[(EngineType, engine), (TyreType, tyres)])
+        foreach ((int type, int level) in new[] { (EngineType, engine), (TyreType, tyres) })
             _profile.TypedPartProfiles.Add(new QuorVehicleTypedPartProfile(type) { CurrentPartUniqueID = IdOf(type, level) });
         _profile.ModuleProfiles.Clear();
         if (turboPoints > 0)

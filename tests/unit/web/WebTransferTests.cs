@@ -131,7 +131,7 @@ public sealed class WebTransferTests : EngineTest
     {
         string path = Path.Combine(DataFolder, "50% of #1 ü.txt");
         File.WriteAllText(path, "héllo", Encoding.UTF8);
-        foreach (string address in (string[])[path, "file://" + path])
+        foreach (string address in new[] { path, "file://" + path })
         {
             WebTransfer transfer = Finish(WebTransfer.Get(address));
             Assert.Equal("héllo", transfer.Text);

@@ -23,7 +23,7 @@ internal sealed class ContentOnDemand : UiScene
         manager._simulateTimeMin = Seconds / 2f;
         manager._simulateTimeMax = Seconds;
         OdrManager.InitInstance(manager);
-        foreach (string name in (string[])["hills", "lakes", "woods"])
+        foreach (string name in new[] { "hills", "lakes", "woods" })
         {
             var tag = new OdrTag("", name) { Label = name };
             tag.AddSize(Device.Platform, 40 * 1024 * 1024);

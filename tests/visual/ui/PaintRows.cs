@@ -37,7 +37,7 @@ internal sealed class PaintRows : GameScreen
         liveries.SelectItem(2);
         stickers.SelectItem(0);
         colors.SelectItem(colors.IndexOfDisplayedItem(31), focus: true);
-        foreach (ISelectionScrollList list in (ReadOnlySpan<ISelectionScrollList>)[liveries, stickers, colors])
+        foreach (ISelectionScrollList list in new ISelectionScrollList[] { liveries, stickers, colors })
             list.Display();
     }
 

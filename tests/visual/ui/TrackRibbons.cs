@@ -16,7 +16,7 @@ internal sealed class TrackRibbons : UiScene
     {
         StaticConstructorAttribute.Initialize();
         Canvas screen = AddScreen();
-        foreach (bool isReversed in (bool[])[false, true])
+        foreach (bool isReversed in new[] { false, true })
         {
             for (int i = 0; i < _levels.Length; i++)
             {

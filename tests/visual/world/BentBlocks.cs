@@ -110,7 +110,7 @@ public class BentBlocks : VisualScene
         var random = new Random(7);
         foreach (Block block in track.Blocks)
         {
-            foreach (DeformLocation side in (ReadOnlySpan<DeformLocation>)[DeformLocation.Left, DeformLocation.Right])
+            foreach (DeformLocation side in new[] { DeformLocation.Left, DeformLocation.Right })
             {
                 for (int i = 0; i < 1 + random.Next(2); i++)
                 {

@@ -47,7 +47,7 @@ public sealed class Fork : VisualScene
         }
         races.UpdatePlugginBlocks();
         TrackRacesTest choice = track.GetComponent<TrackRacesTest>()!;
-        foreach (Block end in (Block[])[left, right])
+        foreach (Block end in new[] { left, right })
         {
             TrackRaces.CompletePath([start, end], choice.CurrentPath);
             choice.SecondPath = true;

@@ -33,7 +33,7 @@ public class GeneratedRoad : VisualScene
         generator.ScaleRoadSide.AutoApply = false;
         generator.SubBlockModels.CopyFrom(new RoadPieces(materials, templates, TrackGenerator.BlockDefaultLength).Build(isDriven: true));
         var side = new AssetRef<SceneObject>(new SidePieces(materials.Land, templates, TrackGenerator.BlockDefaultLength).Offer(track));
-        foreach (int place in (int[])[2, 5])
+        foreach (int place in new[] { 2, 5 })
             generator.SubBlockModels.SetSceneObject(place, side);
         generator.Slopes.Curves.Add(new CurveItem { Selected = true, Curve = Hills() });
 

@@ -159,9 +159,9 @@ public sealed class LitStreet : VisualScene
         body.Color = Palette.Signal;
         body.Add(Shapes.Box(1.5f, 0.12f, 0.1f), Matrix4x4.Translate(new Vector3(0f, 0.74f, -2.03f)));
         body.Color = Palette.Night;
-        foreach (float wheelX in (ReadOnlySpan<float>)[-0.82f, 0.82f])
+        foreach (float wheelX in new[] { -0.82f, 0.82f })
         {
-            foreach (float wheelZ in (ReadOnlySpan<float>)[-1.25f, 1.25f])
+            foreach (float wheelZ in new[] { -1.25f, 1.25f })
             {
                 body.Add(
                     Shapes.Cylinder(0.36f, 0.26f, 14),

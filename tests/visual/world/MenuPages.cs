@@ -610,7 +610,7 @@ public sealed class MenuPages : VisualScene
             Kivo.Player.KivoPlayerProfile.Current!.Ranking.SetLeague(0);
             missions.SetPersistentMissionProgression(4);
             missions.CurrentMissions[1]!.ForceFinishMission();
-            foreach (int place in (ReadOnlySpan<int>)[2, 3])
+            foreach (int place in new[] { 2, 3 })
                 if (missions.CurrentMissions[place] is { } former)
                 {
                     missions.DeactivateMission(former);
@@ -663,7 +663,7 @@ public sealed class MenuPages : VisualScene
         {
             GPEventDescription grandPrix = GrandPrix(1);
             var profile = new GPEventProfile();
-            foreach (int points in (ReadOnlySpan<int>)[from, to])
+            foreach (int points in new[] { from, to })
             {
                 profile.SetFromJSON(
                     JSONNode.Parse(

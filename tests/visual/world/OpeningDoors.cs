@@ -43,7 +43,7 @@ public sealed class OpeningDoors : VisualScene
         where T : OrbitalCamLimits, new()
     {
         var shape = new SceneObject("Shape").AddComponent<T>();
-        foreach (Vector3 corner in (Vector3[])[new(-half, 0f, half), new(half, 0f, half), new(half, 0f, -half), new(-half, 0f, -half)])
+        foreach (Vector3 corner in new Vector3[] { new(-half, 0f, half), new(half, 0f, half), new(half, 0f, -half), new(-half, 0f, -half) })
             shape._vertexList.Add(new OrbitalCamLimitsVertex { Pos = corner });
         shape.ComputeBezierList(shape.BezierList);
         return shape;

@@ -50,7 +50,7 @@ public sealed class Particles : UiScene
             .SceneObject;
         car.Transform.SetParent(_lanes.Transform, keepWorldPlace: true);
         car.AddComponent<Run>().Speed = speed;
-        foreach (float side in (ReadOnlySpan<float>)[-0.8f, 0.8f])
+        foreach (float side in new[] { -0.8f, 0.8f })
         {
             ParticleSystem own = side < 0f ? effect : EngineObject.Clone(effect);
             own.Transform.SetParent(car.Transform, keepWorldPlace: false);

@@ -35,7 +35,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
             AddCollider(road, "ROAD_COL", -HalfRoad - Kerb, HalfRoad + Kerb, TrackSurface.Asphalt);
             AddCollider(verge, "SCALE_ROADSIDE_COL", 0f, Side, TrackSurface.Grass);
         }
-        foreach ((int slot, SceneObject piece) in ((int, SceneObject)[])[(0, road), (1, verge), (2, side), (4, verge), (5, side)])
+        foreach ((int slot, SceneObject piece) in new[] { (0, road), (1, verge), (2, side), (4, verge), (5, side) })
             pieces.SetSceneObject(slot, new AssetRef<SceneObject>(piece));
         return pieces;
     }
@@ -115,7 +115,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         Color steel = Color.FromHex(0xB9C0C8);
         for (float z = 0f; z < length; z += Step)
         {
-            foreach (float low in (ReadOnlySpan<float>)[0.3f, 0.72f])
+            foreach (float low in new[] { 0.3f, 0.72f })
             {
                 (float, float)[] front =
                 [
@@ -144,7 +144,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         var mesh = new MeshBuilder { Color = Color.White };
         for (float z = 0f; z < length; z += Step)
         {
-            foreach (bool isBack in (ReadOnlySpan<bool>)[false, true])
+            foreach (bool isBack in new[] { false, true })
             {
                 int first = mesh.VertexCount;
                 for (int i = 0; i < 4; i++)

@@ -68,7 +68,7 @@ public sealed class SightAroundTheLap : VisualScene
             float time = left / at.Length;
             Vector3 forward = road.GetTangent(time).Normalized;
             Transform.Position = road.GetPosition(time) + Vector3.Up * 1.6f;
-            foreach (Vector3 way in (ReadOnlySpan<Vector3>)[-forward, forward])
+            foreach (Vector3 way in new[] { -forward, forward })
             {
                 Transform.Rotation = Quaternion.LookRotation(way, Vector3.Up);
                 Compare(sight, way);

@@ -62,9 +62,9 @@ public sealed class SplitScreen : VisualScene
         body.Add(Shapes.Box(1.9f, 0.08f, 0.5f, 0.02f), Matrix4x4.Translate(new Vector3(0f, 0.24f, 2.2f)));
         body.Add(Shapes.Box(1.7f, 0.5f, 0.08f, 0.02f), Matrix4x4.Translate(new Vector3(0f, 1f, -1.7f)));
         body.Color = Palette.Night;
-        foreach (float x in (ReadOnlySpan<float>)[-0.85f, 0.85f])
+        foreach (float x in new[] { -0.85f, 0.85f })
         {
-            foreach (float z in (ReadOnlySpan<float>)[-1.2f, 1.5f])
+            foreach (float z in new[] { -1.2f, 1.5f })
             {
                 body.Add(
                     Shapes.Cylinder(0.36f, 0.36f, 14),

@@ -46,7 +46,7 @@ public sealed class WavingFlag : VisualScene
         var weights = new List<BoneWeight>();
         var triangles = new List<int>();
         const int columns = (Bones - 1) * 4;
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        foreach (float side in new[] { -1f, 1f })
         {
             int first = vertices.Count;
             for (int column = 0; column <= columns; column++)

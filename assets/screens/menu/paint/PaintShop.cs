@@ -127,7 +127,7 @@ internal sealed class PaintShop : IScreenTexts
 
         HorizontalLayout tabs = UiKit.Row(bench, 10f).At(UiAnchor.TopLeft, UiStyle.Margin, 0f, 4f * TabWidth + 30f, TabHeight);
         panel._tabsController = tabs.SceneObject.AddComponent<TabPanelController>();
-        foreach (string text in (ReadOnlySpan<string>)[pictures, "PAINT_FIRST", "PAINT_SECOND", "PAINT_THIRD"])
+        foreach (string text in new[] { pictures, "PAINT_FIRST", "PAINT_SECOND", "PAINT_THIRD" })
         {
             panel._tabsController._buttonList.Add(
                 UiKit.PanelTab(tabs, panel._tabsController, isOn: text == pictures).Sized(TabWidth, TabHeight).WithText(text)

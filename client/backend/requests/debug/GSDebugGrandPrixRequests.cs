@@ -28,7 +28,7 @@ public sealed class GSDebugDeleteProfiles(Action<bool>? callback) : IGSRequest
     protected override void OnSuccess(JSONNode response)
     {
         if (GameManager.TryGetInstance?.PlayerProfile is { } player)
-            foreach (Type type in (Type[])[typeof(GPEventProfile), typeof(GPEventSeasonProfile)])
+            foreach (Type type in new[] { typeof(GPEventProfile), typeof(GPEventSeasonProfile) })
                 player.RemoveProfilesOfType(type);
         GPEventManager.TryGetInstance?.SetSeasonalContentsFromJSONArray(null);
         callback.Alive?.Invoke(true);

@@ -330,7 +330,7 @@ public sealed class CameraTravelManager
     /// <summary>Prevents the player from leaving a championship or race while the map's opening plays, or allows it again.</summary>
     private void PreventBackNavigation(bool isHeld)
     {
-        foreach (Type context in (Type[])[typeof(MenuContextChampionship), typeof(MenuContextRace)])
+        foreach (Type context in new[] { typeof(MenuContextChampionship), typeof(MenuContextRace) })
             if (isHeld)
                 MenuContext.MenuContextManager.AddNonBackableContextPreventer(context, this);
             else

@@ -35,7 +35,7 @@ public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchroniz
             _startTimeText.Text = startRaceTime.ToString("yyyy/MM/dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
         float time = 0f;
         float end = 0f;
-        foreach (Color? color in (Color?[])[Color.Red, null, Color.Green, null, Color.Blue])
+        foreach (Color? color in new Color?[] { Color.Red, null, Color.Green, null, Color.Blue })
         {
             Show(color);
             for (end += _displaysDurations; time < end; time += Clock.UnscaledFrameTime)

@@ -115,7 +115,7 @@ internal sealed class DriveTrain
         for (int i = 0; i < ratios.Length; i++)
             gearBox.SetRatioRange((GearBoxRatio)i, ratios[i], ratios[i] * 0.5f);
         gearBox.SetRatioRange(GearBoxRatio.Final, 4f, 4f);
-        foreach (GearBoxGear gear in (ReadOnlySpan<GearBoxGear>)[GearBoxGear.Input, GearBoxGear.Idler, GearBoxGear.Output])
+        foreach (GearBoxGear gear in new[] { GearBoxGear.Input, GearBoxGear.Idler, GearBoxGear.Output })
             gearBox.SetGearInertia(gear, 0.01f);
         clutch.SetInertia(ClutchGear.Input, 0.05f);
         clutch.SetInertia(ClutchGear.Output, 0.05f);

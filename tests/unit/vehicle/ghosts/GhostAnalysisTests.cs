@@ -60,7 +60,7 @@ public sealed class GhostAnalysisTests : GameTest
     {
         var map = new MapElementCatalog();
         map.AddEvent(new Event { _uniqueID = 3, _races = [7, 8] });
-        foreach (int race in (int[])[7, 8])
+        foreach (int race in new[] { 7, 8 })
             map.AddRace(new Zorvik.Brenik.Catalogs.Race { _uniqueID = race });
         var settings = new GhostGeneratorSettings.ChampionshipSettings(3, "Cup") { GhostsAnalyzedResults = [new GhostsResults()] };
         settings.AnalyzeGhosts(map);
