@@ -44,14 +44,13 @@ public sealed class KivoUIGPEventLeaderboard : IKivoUIGPLeaderboard
 
     private void ShowTier(RewardQuality quality)
     {
-        foreach (
-            (Component? label, RewardQuality own) in new[]
-            {
-                (_goldTierLabel, RewardQuality.GOLD),
-                (_silverTierLabel, RewardQuality.SILVER),
-                (_bronzeTierLabel, RewardQuality.BRONZE),
-            }
-        )
+        (Component? Label, RewardQuality Own)[] labels =
+        [
+            (_goldTierLabel, RewardQuality.GOLD),
+            (_silverTierLabel, RewardQuality.SILVER),
+            (_bronzeTierLabel, RewardQuality.BRONZE),
+        ];
+        foreach ((Component? label, RewardQuality own) in labels)
             if (label != null)
                 label.SceneObject.SetActive(own == quality);
     }

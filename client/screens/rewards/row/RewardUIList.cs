@@ -82,20 +82,20 @@ public sealed class RewardUIList : Component
         int epic = Scale(cardPack?.GuaranteedEpicParts);
         int legendary = Scale(cardPack?.GuaranteedLegendaryParts);
         int regular = Scale(cardPack?.GuaranteedRegularParts);
+        int guaranteed = rare + epic + legendary + regular;
         resources = Scale(resources);
         credits = Scale(credits);
-        foreach (
-            (RewardUIType type, int quantity) in (ReadOnlySpan<(RewardUIType, int)>)
-                [
-                    (ResourcePoint, resources),
-                    (RandomParts, rare + epic + legendary + regular is > 0 and var sure ? sure : Scale(cardPack?.MaxPartCount)),
-                    (CommonParts, regular),
-                    (GuaranteedRareParts, rare),
-                    (GuaranteedEpicParts, epic),
-                    (GuaranteedLegendaryParts, legendary),
-                    (KivoCredits, credits),
-                ]
-        )
+        ReadOnlySpan<(RewardUIType, int)> rewards =
+        [
+            (ResourcePoint, resources),
+            (RandomParts, guaranteed > 0 ? guaranteed : Scale(cardPack?.MaxPartCount)),
+            (CommonParts, regular),
+            (GuaranteedRareParts, rare),
+            (GuaranteedEpicParts, epic),
+            (GuaranteedLegendaryParts, legendary),
+            (KivoCredits, credits),
+        ];
+        foreach ((RewardUIType type, int quantity) in rewards)
         {
             if (Find(type) is not { } item)
                 continue;
