@@ -247,7 +247,8 @@ public sealed partial class DuelService
     /// </summary>
     private int ChooseRace(MatchSearch[] players)
     {
-        if (GetTutorialStep(players[0]) is >= 0 and int lesson)
+        int lesson = GetTutorialStep(players[0]);
+        if (lesson >= 0)
             return _rules.OnBoardingRaces[lesson];
         int league = players.Max(static search => search.League);
         int[] races = _rules

@@ -12,7 +12,8 @@ public sealed class KivoDownloadableDataManager : DownloadableDataManager
         if (tag is null)
             return null;
         string name = tag.Path[(tag.Path.LastIndexOf('/') + 1)..];
-        if (name.IndexOf('_') is >= 0 and var end)
+        int end = name.IndexOf('_');
+        if (end >= 0)
             name = name[..end];
         return DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.FindTrack(name, ignoreCase: true) as KivoTrack;
     }

@@ -14,7 +14,8 @@ public sealed partial class KivoMissionsManager
     /// <summary>Replaces a daily mission. Returns false if the former mission isn't one of the daily missions.</summary>
     public bool TryReplaceDailyMission(IMission mission, IMission former)
     {
-        if (TryGetDailyMissionIndex(former.UniqueID) is not (>= 0 and var index))
+        int index = TryGetDailyMissionIndex(former.UniqueID);
+        if (index < 0)
             return false;
         _dailyMissions[index] = mission;
         return true;
@@ -169,7 +170,8 @@ public sealed partial class KivoMissionsManager
     private bool AddOneTimeMission(IMission mission)
     {
         CreateSlots();
-        if (CurrentMissions.IndexOf(null) is not (>= 0 and var free))
+        int free = CurrentMissions.IndexOf(null);
+        if (free < 0)
             return false;
         SetCurrentMission(free, mission);
         return true;

@@ -107,7 +107,8 @@ public sealed class FriendsImageManager
     {
         SetImage(friend, image);
         var entry = new IndexEntry(friend.ApiType, friend.UserId, PathOf(friend));
-        if (FindEntry(friend) is >= 0 and var place)
+        int place = FindEntry(friend);
+        if (place >= 0)
             _index[place] = entry;
         else
             _index.Add(entry);

@@ -58,7 +58,8 @@ public sealed class LayoutElementFitter : UiBehaviour
             if (reference == null)
                 continue;
             UiLayout.RebuildNow(reference);
-            if (UiLayout.PreferredSize(reference, axis) is > 0f and var size)
+            float size = UiLayout.PreferredSize(reference, axis);
+            if (size > 0f)
                 return size;
         }
         return own;

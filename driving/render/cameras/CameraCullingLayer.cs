@@ -22,7 +22,8 @@ public sealed class CameraCullingLayer : Component
         var distances = new float[LayerCount];
         foreach ((string name, float distance) in layerDistances)
         {
-            if (Layers.Find(name) is >= 0 and int layer)
+            int layer = Layers.Find(name);
+            if (layer >= 0)
                 distances[layer] = distance;
             else
                 Logger.LogError(nameof(CameraCullingLayer), $"Layer {name} is unknown!");

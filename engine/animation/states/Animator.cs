@@ -121,7 +121,8 @@ public sealed partial class Animator : Component
 
     private void Write(int nameHash, AnimatorParameterKind kind, int value)
     {
-        if (Find(nameHash, kind) is >= 0 and var parameter)
+        int parameter = Find(nameHash, kind);
+        if (parameter >= 0)
             _values[parameter] = value;
     }
 

@@ -49,7 +49,8 @@ public static class DrawWarmUp
                 if (((mixture >> i) & 1) != 0)
                     material.Keywords[switches[i]] = false;
         }
-        if (material.Shader.Definition.Underlay is >= 0 and int underlay)
+        int underlay = material.Shader.Definition.Underlay;
+        if (underlay >= 0)
             Drawing.DrawMesh(mesh, default, material, part, underlay);
     }
 

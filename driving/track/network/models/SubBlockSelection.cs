@@ -148,7 +148,8 @@ public abstract class SubBlockSelection<TBlock>
         for (int i = 0; i < desc.ins.Length; i++)
             if (parts[desc.ins[i]].Length > 0)
                 own[desc.outs[i]] = parts[desc.ins[i]];
-        if (desc.ins.IndexOf(partIndex) is >= 0 and var pair)
+        int pair = desc.ins.IndexOf(partIndex);
+        if (pair >= 0)
             partIndex = desc.outs[pair];
         desc.partChanged?.Invoke(own, partIndex);
         if (FindBestSceneObjectFromParts(desc, own, out SceneObject? model, partIndex))

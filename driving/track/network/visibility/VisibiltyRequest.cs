@@ -17,7 +17,8 @@ public sealed class VisibiltyRequest
         _camera.Enabled = false;
         _camera.Clear = CameraClear.Color;
         _camera.BackgroundColor = Color.Clear;
-        if (Layers.Find("IgnoreReflection") is >= 0 and var layer)
+        int layer = Layers.Find("IgnoreReflection");
+        if (layer >= 0)
             _camera.CullingMask = ~(1 << layer);
         _camera.TargetTexture = _renderTexture;
     }
