@@ -150,7 +150,7 @@ public sealed class GPEventSerieItemPanel : Component
         bool isOpen = _subPanelParent!.IsOpen;
         bool isFirst = _sessionIndex == 0 && ReferenceEquals(_serie, _subPanelParent.GrandPrix?.GPEventSeries.FirstOrDefault());
         bool isDriven = session is { HasScored: true };
-        bool isSessionLocked = _seriesProfile is null ? !isFirst : _seriesProfile.Locked || session is null or { Locked: true };
+        bool isSessionLocked = _seriesProfile is null ? !isFirst : _seriesProfile.Locked || session is null || session.Locked;
         bool isLocked = !isDriven && (!isOpen || isSessionLocked);
         _lockedPanel.SetActive(isLocked);
         _playButton.Interactable = !isLocked && !isDriven;

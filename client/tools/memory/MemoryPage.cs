@@ -98,7 +98,7 @@ internal sealed class MemoryPage(Action changed)
             FillItem(page, item);
         else
             page.Text(open.ToString() ?? "Snapshot");
-        List<TreeNode> shown = open.Children.FindAll(static node => Options.ShowInvalid || FindItem(node) is null or { IsValid: true });
+        List<TreeNode> shown = open.Children.FindAll(static node => Options.ShowInvalid || (FindItem(node) is null or { IsValid: true }));
         for (int i = _firstRow; i < Math.Min(shown.Count, _firstRow + MaxRows); i++)
         {
             TreeNode node = shown[i];

@@ -104,7 +104,7 @@ public sealed partial class MissionUI
 
     private void OnSkipMissionUnlocked()
     {
-        if (_mission is null or { IsDailyMission: true } || Manager is not { } manager)
+        if (_mission is null || _mission.IsDailyMission || Manager is not { } manager)
             return;
         manager.SkipMissionUnlockedEvent -= OnSkipMissionUnlocked;
         _isSkippable = true;
