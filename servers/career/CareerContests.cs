@@ -229,10 +229,7 @@ internal sealed class CareerContests(
         List<ContestRow> allRows = contestBoards.List(request, id, week, withDrivers: friends is null);
         foreach (IGrouping<int, ContestRow> race in allRows.GroupBy(static row => row.Race))
         {
-            List<ContestRow> rows = race.Where(row =>
-                    friends is null || row.Account == request.Player.Account || friends.ContainsKey(row.Account)
-                )
-                .ToList();
+            List<ContestRow> rows = race.Where(IsListed).ToList();
             // Show the best players, and the player's own row in any case.
             int own = rows.FindIndex(row => row.Account == request.Player.Account);
             IEnumerable<ContestRow> shown = own < MaxRows ? rows.Take(MaxRows) : [.. rows.Take(MaxRows - 1), rows[own]];
@@ -249,6 +246,8 @@ internal sealed class CareerContests(
         if (leagues.IsRanked(id))
             board[Keys.EventBoard.Value] = new JsonObject { [Keys.LeaderBoard.Value] = WritePoints(request, id, week) };
         return board;
+
+        bool IsListed(ContestRow row) => friends is null || row.Account == request.Player.Account || friends.ContainsKey(row.Account);
 
         JsonNode Show(ContestRow row)
         {

@@ -233,8 +233,8 @@ public sealed class MeshCombineUtility
     private T[] NewArray<T, Owner>(int length)
         where Owner : class
     {
-        return length == 0 ? []
-            : UsePool ? FrameArrayPool<T, Owner>.New(length)
-            : new T[length];
+        if (length == 0)
+            return [];
+        return UsePool ? FrameArrayPool<T, Owner>.New(length) : new T[length];
     }
 }
