@@ -108,7 +108,7 @@ internal static class CarBody
         {
             (float z, float x, float high, float low) = cuts[i];
             (float nextZ, float nextX, float nextHigh, float nextLow) = cuts[i + 1];
-            foreach (float side in (ReadOnlySpan<float>)[1f, -1f])
+            foreach (float side in new[] { 1f, -1f })
             {
                 var lower = new Vector3(side * x, low, z);
                 var upper = new Vector3(side * x, high, z);

@@ -305,10 +305,11 @@ internal static class GrandPrixRecords
     {
         if (!_times.TryGetValue((circuit.Id, part), out List<GPEventObjectiveValue>? times))
         {
-            _times[(circuit.Id, part)] = times = Enumerable
+            times = Enumerable
                 .Range(0, SeriesLeagues.Count)
                 .Select(league => new GPEventObjectiveValue { _value = GetLapTime(circuit, league) * part })
                 .ToList();
+            _times[(circuit.Id, part)] = times;
         }
         return times;
     }

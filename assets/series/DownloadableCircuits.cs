@@ -13,14 +13,15 @@ internal sealed class DownloadableCircuits : ContentPiece
     public override void Build(ContentOutput content) =>
         content.Resource(
             LevelList.LevelListFileName,
-            content.Data<LevelList>(LevelList.LevelListFileName, static list => list._levelsTaggedAssetBundle = All.Select(
-                        static design => new LevelList.Level
-                        {
-                            Name = design.LevelName.ToLowerInvariant(),
-                            Path = design.LevelPath.ToLowerInvariant(),
-                            Enabled = true,
-                        }
-                    )
-                    .ToList())
+            content.Data<LevelList>(LevelList.LevelListFileName, static list => list._levelsTaggedAssetBundle = DescribeLevels())
         );
+
+    private static List<LevelList.Level> DescribeLevels() =>
+        All.Select(static design => new LevelList.Level
+            {
+                Name = design.LevelName.ToLowerInvariant(),
+                Path = design.LevelPath.ToLowerInvariant(),
+                Enabled = true,
+            })
+            .ToList();
 }

@@ -304,7 +304,7 @@ internal sealed class ShopTiles : ContentPiece
         tile._welcomeTitle = new LocalizedString("SHOP_WELCOME_PACK");
         tile._eliteLeagueTitle = new LocalizedString("SHOP_ELITE_PACK");
         tile._defaultLeagueTitle = new LocalizedString("SHOP_LEAGUE_PACK");
-        foreach (string text in new string[] { "SHOP_WELCOME_PACK", "SHOP_ELITE_PACK" })
+        foreach (string text in new[] { "SHOP_WELCOME_PACK", "SHOP_ELITE_PACK" })
             UiKit.UsedTextIds.Add(text);
         VerticalLayout lines = UiKit.Column(ground, 14f).At(UiAnchor.MiddleCenter, 0f, -10f, 340f, 270f);
         tile._resourceAmount = Line(FormatHelper.GetConsumableIcon(Consumable.ResourcePoint));

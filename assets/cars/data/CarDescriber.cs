@@ -118,7 +118,7 @@ internal static class CarDescriber
         gearBox._autoShiftUpCoefficient = 0.9f;
         gearBox.MinRatioId = GearBoxRatio.Reverse;
         gearBox.MaxRatioId = GearBoxRatio.Eighth;
-        foreach (GearBoxGear gear in new GearBoxGear[] { GearBoxGear.Input, GearBoxGear.Idler, GearBoxGear.Output })
+        foreach (GearBoxGear gear in new[] { GearBoxGear.Input, GearBoxGear.Idler, GearBoxGear.Output })
             gearBox.SetGearInertia(gear, 0.004f);
 
         // Engine revolutions per wheel revolution in the highest gear. The car reaches its top speed at the red line.

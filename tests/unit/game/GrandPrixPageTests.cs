@@ -425,9 +425,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.Single(TilesOf(season.UID));
         MoveTo(last.AddMinutes(5));
         StepFrames(60);
-        Assert.DoesNotContain(Page.GetComponentsInChildren<GPEventUISeasonOverviewItem>(), tile =>
-            tile.GpEventSeasonDescription?.UniqueID == season.UID
-        );
+        Assert.Empty(TilesOf(season.UID));
     }
 
     // Navigation to each screen.
@@ -486,10 +484,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Scenes.FindComponent<GPEventUISeriesSubPanel>()!.ShowRanks();
     }
 
-    private static IEnumerable<GPEventUISeasonOverviewItem> TilesOf(params int[] seasons) =>
-        seasons.Select(static uid =>
-            Page.GetComponentsInChildren<GPEventUISeasonOverviewItem>().Single(tile => tile.GpEventSeasonDescription?.UniqueID == uid)
-        );
+    private static IEnumerable<GPEventUISeasonOverviewItem> TilesOf(int season) =>
+        Page.GetComponentsInChildren<GPEventUISeasonOverviewItem>().Where(tile => tile.GpEventSeasonDescription?.UniqueID == season);
 
     /// <summary>Starts the game in a season that is open to all players, but not free.</summary>
     private GrandPrixSeason BeginIn(int number, double days)

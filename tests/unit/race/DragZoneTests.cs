@@ -76,7 +76,7 @@ public sealed class DragZoneTests : ShippedGameTest
 
         // A rewind to a point in the zone allows DRS again, even if the car hasn't left the zone since. A rewind to a point before the zone doesn't.
         var progression = (KivoRacerProgression)player.Progression!;
-        foreach ((float time, bool isOpen) in new (float, bool)[] { (opened, opened > 0f), (opened, opened > 0f), (opened - 0.5f, false) })
+        foreach ((float time, bool isOpen) in new[] { (opened, opened > 0f), (opened, opened > 0f), (opened - 0.5f, false) })
         {
             _received.Clear();
             progression.RestoreDRSAt(time);

@@ -82,7 +82,7 @@ public sealed class FriendsTests : GameTest
             Assert.Null(Load(Friend("2", "B", "https://services.kivo.invalid/b")));
         }
         server.Content = new Texture(16, 16).EncodePng();
-        foreach (string elsewhere in new string[] { "https://elsewhere.invalid/b", Directory.GetFiles(Pictures, "Facebook*")[0], "" })
+        foreach (string elsewhere in new[] { "https://elsewhere.invalid/b", Directory.GetFiles(Pictures, "Facebook*")[0], "" })
             Assert.Null(Load(Friend("2", "B", elsewhere)));
     }
 

@@ -174,7 +174,7 @@ public sealed class ReplayTests : EngineTest
         float end = reader.FrameCount;
         StepFrames(5);
         ghost.IsRewinding = true;
-        foreach ((int frames, int left) in new (int, int)[] { (-3, 0), (-5, 3), (2, 1), (6, 0), (-20, 15) })
+        foreach ((int frames, int left) in new[] { (-3, 0), (-5, 3), (2, 1), (6, 0), (-20, 15) })
         {
             Assert.True(ghost.TryRewind((frames + 0.5f) / 60f, updateGround: false));
             Assert.Equal((end - left, left > 0), (reader.FrameCount, reader.IsReading));
