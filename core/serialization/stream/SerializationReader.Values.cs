@@ -154,7 +154,10 @@ public sealed partial class SerializationReader
         int seconds = (word >> 16) & 0x3F;
         int milliseconds = (word >> 22) & 0x3FF;
         if (hasSeconds && !hasTime && !hasMilliseconds)
-            (minutes, seconds) = (0, minutes);
+        {
+            seconds = minutes;
+            minutes = 0;
+        }
         return new TimeSpan(0, hours, minutes, seconds, milliseconds);
     }
 }

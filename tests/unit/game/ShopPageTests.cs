@@ -453,7 +453,8 @@ public sealed class ShopPageTests : ShoppingTest
         ChangePlayer(static player =>
         {
             JsonObject last = Blueprints.SlotsOf(player)[^1];
-            (last[Keys.RnD.Rarity.Value], last[Keys.RnD.ResearchState.Value]) = (0, Blueprints.Waiting);
+            last[Keys.RnD.Rarity.Value] = 0;
+            last[Keys.RnD.ResearchState.Value] = Blueprints.Waiting;
         });
         Common.MainMenu.MainMenu.UpdatePlayer();
         ResearchSlotUI slot = ResearchManagerUI.Instance._slotUIs[^1];

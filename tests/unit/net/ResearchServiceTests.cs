@@ -137,7 +137,8 @@ public sealed class ResearchServiceTests()
 
         int last = research.Deck.Count - 1;
         Assert.True(research.Deck[last].IsLocked);
-        (research.Deck[0].Part, research.Deck[last].Part) = (null, research.Deck[0].Part);
+        research.Deck[last].Part = research.Deck[0].Part;
+        research.Deck[0].Part = null;
         Assert.False(SendRequest(new GSUpdateDecksRequest(Player, null)));
     }
 
