@@ -12,16 +12,7 @@ internal sealed class ContentStore(string folder)
     private const string StateFile = "piece.json";
     private const int MaxAgeInDays = 4;
 
-    public static ContentStore Shared { get; } =
-        new(
-            Path.Combine(
-                Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } caches
-                    ? caches
-                    : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache"),
-                "kivo",
-                "content"
-            )
-        );
+    public static ContentStore Shared { get; } = new(Path.Combine(GetCacheFolder(), "kivo", "content"));
 
     /// <summary>
     /// Returns the stored builds of a piece that were made by the code with this fingerprint. Their input files may differ from the current ones.
@@ -120,6 +111,13 @@ internal sealed class ContentStore(string folder)
         {
             // A remaining folder only takes up space.
         }
+    }
+
+    private static string GetCacheFolder()
+    {
+        if (Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } caches)
+            return caches;
+        return Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache");
     }
 
     private static PieceState? Read(string place)

@@ -23,8 +23,8 @@ internal static class RanksPage
         panel._headerSeasonBackgroundImage = UiKit.Shape(place, null, Color.Clear, "Season").Fill();
         panel._headerSeasonBackgroundImage.Covers = true;
         UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.86f), "Shade").Fill();
-        UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant =
-            UiStyle.Slant;
+        Image mark = UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f);
+        mark.Slant = UiStyle.Slant;
         panel._titleText = UiKit
             .Fit(UiKit.Text(place, UiStyle.WindowTitle, ""))
             .At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 860f, 72f);
@@ -44,7 +44,7 @@ internal static class RanksPage
         panel._leaderboardMyRank = Select(own, "GP_MY_RANK", panel.OnPushButtonMyRank);
         panel._leaderboardTopRanks = Select(best, "GP_TOP_RANKS", panel.OnPushButtonTopRanks);
         panel._defaultSelectable = tabs.GetComponentInChildren<Button>(includeInactive: true)!.SceneObject;
-        panel._leaderboards = [AddOwn(), .. new[] { RewardQuality.GOLD, RewardQuality.SILVER, RewardQuality.BRONZE }.Select(AddTier)];
+        panel._leaderboards = [AddOwn(), AddTier(RewardQuality.GOLD), AddTier(RewardQuality.SILVER), AddTier(RewardQuality.BRONZE)];
         place.SceneObject.SetActive(false);
         return panel;
 

@@ -24,7 +24,7 @@ public sealed class GSRootServerSettings : DataAsset
         yield return stamp;
         string? failure = ReadDate(stamp, out long ticks);
         string list = "";
-        if (failure is null && TryGetDateTicksFromStoredPrefs(out long saved) && saved == ticks && TryGetJSONFromStoredPrefs(out list))
+        if (failure is null && TryGetSavedList(ticks, out list))
             Logger.Log(nameof(GSRootServerSettings), "No need to download JSON : will used to saved one.");
         else if (failure is null)
         {
@@ -73,6 +73,13 @@ public sealed class GSRootServerSettings : DataAsset
         if (stamp.Text.Length == 0)
             return "Retrieved date file is empty.";
         return TryParse(stamp.Text, out ticks) ? null : "Failed to parse date string : " + stamp.Text;
+    }
+
+    /// <summary>Returns the saved list if it has this date.</summary>
+    private static bool TryGetSavedList(long ticks, out string list)
+    {
+        list = "";
+        return TryGetDateTicksFromStoredPrefs(out long saved) && saved == ticks && TryGetJSONFromStoredPrefs(out list);
     }
 
     private static bool TryGetDateTicksFromStoredPrefs(out long ticks)

@@ -63,23 +63,27 @@ public sealed class UIDaridIconLine : UIDaridIcon
 
     public void SetSpriteAnim() => _lineState = LineState.Animated;
 
-    public void StartLineAnimation() =>
-        NullIfDestroyed(_animatorDelayer)
-            ?.SetTrigger(
-                _lineState switch
-                {
-                    LineState.On => "InitOn",
-                    LineState.Off => "InitOff",
-                    LineState.Transition => "InitTransition",
-                    _ => "Next",
-                }
-            );
+    public void StartLineAnimation()
+    {
+        string trigger = _lineState switch
+        {
+            LineState.On => "InitOn",
+            LineState.Off => "InitOff",
+            LineState.Transition => "InitTransition",
+            _ => "Next",
+        };
+        NullIfDestroyed(_animatorDelayer)?.SetTrigger(trigger);
+    }
 
     public void SetCameraFreeRoam(CameraFreeRoam? cameraFreeRoam) => _cameraFreeRoam = cameraFreeRoam;
 
     public override void UpdateUI2DPosition()
     {
-        if (Menu is not { } menu || FollowedTransform is not { } end || FollowedTransform2 is not { } start || end == null || start == null)
+        if (
+            Menu is not { } menu
+            || NullIfDestroyed(FollowedTransform) is not { } end
+            || NullIfDestroyed(FollowedTransform2) is not { } start
+        )
             return;
         Vector3 endPlace = end.Position;
         Vector3 startPlace = start.Position;
@@ -160,7 +164,7 @@ public sealed class UIDaridIconLine : UIDaridIcon
     private bool GetCurrentCameraAimedPoint(UIDaridIconMenu menu, out Vector3 target)
     {
         target = Vector3.Zero;
-        if (_cameraFreeRoam is not { } roaming || roaming == null || roaming._aimCollider == null || menu.WorldCamera is not { } camera)
+        if (NullIfDestroyed(_cameraFreeRoam) is not { } roaming || roaming._aimCollider == null || menu.WorldCamera is not { } camera)
             return false;
         if (ReferenceEquals(roaming.Camera, camera))
         {

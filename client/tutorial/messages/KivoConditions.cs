@@ -37,9 +37,12 @@ public sealed class HasPurchasedDiscountedItem : ITargetingMessageCondition
 
     private protected override bool? WithoutClock => true;
 
-    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
-        (KivoPlayerProfile.Current?.TargetingProfile is KivoTargetingMessageProfile { HasPurchasedDiscoutedItem: true })
-        == _hasPurchasedDiscountedItem;
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events)
+    {
+        var profile = KivoPlayerProfile.Current?.TargetingProfile as KivoTargetingMessageProfile;
+        bool hasPurchased = profile is { HasPurchasedDiscoutedItem: true };
+        return hasPurchased == _hasPurchasedDiscountedItem;
+    }
 }
 
 /// <summary>Met when the player's last purchase in the store was long enough ago.</summary>
@@ -74,15 +77,17 @@ public sealed class PlayerStatCondition : ITargetingMessageCondition
 
     private protected override bool? WithoutClock => null;
 
-    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
-        _value
-        <= _statType switch
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events)
+    {
+        long reached = _statType switch
         {
             StatType.GPJoined => KivoPlayerStats.JoinedGPEventsCount,
             StatType.ChallengeWon => KivoPlayerStats.CompletedMissionsCount,
             StatType.DistanceDriven => KivoPlayerStats.TotalDistanceDrivenMeters,
             _ => 0,
         };
+        return reached >= _value;
+    }
 }
 
 public sealed class RankingCondition : ITargetingMessageCondition

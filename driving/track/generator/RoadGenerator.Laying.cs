@@ -35,7 +35,8 @@ public abstract partial class RoadGenerator<TTrack>
     {
         track.AddBlocks(_maxBlockCount);
         _turnsDifficulty = new PatternsDifficulty<CurvaturePattern>(_turnsPatterns, _difficulty);
-        Vector3 start = (_enablePath && Path is { } guide ? guide : track).GetVertexPosition(0);
+        TTrack startTrack = _enablePath && Path is { } guide ? guide : track;
+        Vector3 start = startTrack.GetVertexPosition(0);
         track.SetStart(start with { Y = 0f });
         var reach = new Vector2(_maxBlockCount * BlockDefaultLength, _maxBlockCount * BlockDefaultLength);
         var middle = new Vector2(start.X, start.Z);
@@ -127,7 +128,9 @@ public abstract partial class RoadGenerator<TTrack>
         if (!_tryClose || (!isNearStart && start + _closePathBlockCount + 1 < _minBlockCount))
             return ApplyPattern(start, NoBlock, PickTurns(), out last, parameters);
         Vector3 home = _track!.GetVertexPosition(0);
-        return LeadTo(isNearStart || _closePath.Count == 0 ? home : _pathFinding.LocalToWorld(_closePath[_closePath.Count / 2]), out last);
+        if (isNearStart || _closePath.Count == 0)
+            return LeadTo(home, out last);
+        return LeadTo(_pathFinding.LocalToWorld(_closePath[_closePath.Count / 2]), out last);
 
         bool LeadTo(Vector3 place, out int last)
         {

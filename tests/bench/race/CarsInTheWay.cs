@@ -126,13 +126,13 @@ public sealed class CarsInTheWay : ILongMeasurement
             standing.SetMotion(
                 standing.Position,
                 standing.Rotation * Quaternion.Euler(0f, turnedInDeg, 0f),
-                false,
-                false,
-                Vector3.Zero,
-                true,
-                0f,
-                0,
-                -1
+                initializeTransform: false,
+                isRestartTransform: false,
+                offset: Vector3.Zero,
+                forceRigidBodyTransform: true,
+                initialLongitudinalVelocity: 0f,
+                simulationIterationCount: 0,
+                raceLapIndexBegin: -1
             );
             return Watch(field, static _ => { });
         }
@@ -175,28 +175,26 @@ public sealed class CarsInTheWay : ILongMeasurement
             var driver = new SlowDriver(own, 0f) { MaxSpeed = 0f };
             bool isBraking = false;
             bool isClose = false;
-            Outcome outcome = Watch(
-                field,
-                time =>
-                {
-                    if (time < brakesAt)
-                        return;
-                    if (!isBraking)
-                    {
-                        isBraking = true;
-                        driver.LateralOffset = own.RacingLineAnalyzer!.LateralDeviation;
-                        own.IsAutomatic = false;
-                        own.Inputs = driver.Inputs;
-                        float[] gaps = [.. field.Cars.Skip(1).Select(car => GetLead(own, car))];
-                        isClose = gaps.Any(gap => gap is > 5f and < near);
-                        TrialDetails =
-                            $"{own.LongitudinalVelocity * 3.6f:0} km/h, behind: {string.Join(", ", gaps.Select(gap => $"{gap:0}"))}";
-                    }
-                    driver.UpdateInputs();
-                },
-                from: brakesAt
-            );
+            Outcome outcome = Watch(field, Act, from: brakesAt);
             return isClose ? outcome : Outcome.NotTried;
+
+            void Act(float time)
+            {
+                if (time < brakesAt)
+                    return;
+                if (!isBraking)
+                {
+                    isBraking = true;
+                    driver.LateralOffset = own.RacingLineAnalyzer!.LateralDeviation;
+                    own.IsAutomatic = false;
+                    own.Inputs = driver.Inputs;
+                    float[] gaps = [.. field.Cars.Skip(1).Select(car => GetLead(own, car))];
+                    isClose = gaps.Any(gap => gap is > 5f and < near);
+                    string behind = string.Join(", ", gaps.Select(gap => $"{gap:0}"));
+                    TrialDetails = $"{own.LongitudinalVelocity * 3.6f:0} km/h, behind: {behind}";
+                }
+                driver.UpdateInputs();
+            }
         }
 
         public Outcome StartBehindStandingCar(int trial)
@@ -207,9 +205,10 @@ public sealed class CarsInTheWay : ILongMeasurement
             var field = new DriversField(line, ground);
             for (int i = 0; i < Grid; i++)
             {
-                RacingLineItem item = line.Item((int)(Maths.Repeat(-(front + spacing * i) / line.Length, 1f) * line.ItemCount));
+                float way = -(front + spacing * i);
+                RacingLineItem item = line.Item((int)(Maths.Repeat(way / line.Length, 1f) * line.ItemCount));
                 float middle = (item.EffectiveRightWidth - item.EffectiveLeftWidth) / 2f;
-                field.Add(-(front + spacing * i), middle + (i % 2 == 0 ? -side : side), isHero: i == trial);
+                field.Add(way, middle + (i % 2 == 0 ? -side : side), isHero: i == trial);
             }
             CarDynamics standing = field.Cars[trial];
             standing.IsAutomatic = false;

@@ -49,10 +49,14 @@ internal sealed class RandomPlayer : IDisposable
 
     private static GameManager Game => GameManager.Instance;
     private static KivoRacesCatalog Races => DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
-    private static IGameMode? Mode =>
-        Game.CurrentGameLoopState is GameLoopState.Running or GameLoopState.Paused && !Transitions.TransitionManager.Instance.IsInTransition
-            ? Game.CurrentGameMode
-            : null;
+    private static IGameMode? Mode
+    {
+        get
+        {
+            bool isLoaded = Game.CurrentGameLoopState is GameLoopState.Running or GameLoopState.Paused;
+            return isLoaded && !Transitions.TransitionManager.Instance.IsInTransition ? Game.CurrentGameMode : null;
+        }
+    }
 
     public void Play(double seconds)
     {
@@ -78,7 +82,8 @@ internal sealed class RandomPlayer : IDisposable
     /// <summary>Plays one race and returns to the menu.</summary>
     public void PlayOnce()
     {
-        for (int begun = Started; Started == begun && _endTime > 0.0; )
+        int begun = Started;
+        while (Started == begun && _endTime > 0.0)
             Play(_time + 0.01);
         Await("the menu", static () => Mode is Common.MainMenu.MainMenu);
         Run(2.0);
@@ -119,9 +124,9 @@ internal sealed class RandomPlayer : IDisposable
         Run(0.5);
         if (Scenes.FindComponent<SinglePlayerMenuPanel>() is not { } page)
         {
-            return Fail(
-                $"The page of single races is missing: {menu.CurrentPanel?.Name} is open, {MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name} on top, {MainMenuNavigator.Instance.FocusedButton?.Page} chosen"
-            );
+            string? top = MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name;
+            MainMenuPage? chosen = MainMenuNavigator.Instance.FocusedButton?.Page;
+            return Fail($"The page of single races is missing: {menu.CurrentPanel?.Name} is open, {top} on top, {chosen} chosen");
         }
         MultiStateToggleButton[] toggles = [page._tracksToggle, page._raceTypeToggle, page._difficultyToggle];
         foreach (MultiStateToggleButton toggle in toggles)
@@ -279,10 +284,11 @@ internal sealed class RandomPlayer : IDisposable
     {
         Run(0.3 + _random.NextDouble());
         SceneObject? shown = MenuContext.MenuContextManager.GetLastContext()?.Handler?.SceneObject;
-        Button[] buttons =
-            shown is null || shown == null
-                ? []
-                : [.. shown.GetComponentsInChildren<Button>().Where(static button => button.IsActiveAndEnabled && button.IsInteractable())];
+        Button[] buttons = [];
+        if (shown != null)
+            buttons = Array.FindAll(shown.GetComponentsInChildren<Button>(), static button =>
+                button.IsActiveAndEnabled && button.IsInteractable()
+            );
         if (buttons.Length == 0 || _random.Next(5) == 0)
         {
             Tap(_random.Next(2) == 0 ? Key.Escape : Key.Return);
@@ -316,12 +322,15 @@ internal sealed class RandomPlayer : IDisposable
 
     private bool Await(string what, Func<bool> isTrue)
     {
-        for (double start = _time; !isTrue(); Run(0.1))
+        double start = _time;
+        while (!isTrue())
         {
-            if (_time - start < MaxWaitSeconds)
-                continue;
-            _endTime = 0.0;
-            return Fail($"Waited in vain for {what}: {Game.CurrentGameMode} {Game.CurrentGameLoopState}");
+            if (_time - start >= MaxWaitSeconds)
+            {
+                _endTime = 0.0;
+                return Fail($"Waited in vain for {what}: {Game.CurrentGameMode} {Game.CurrentGameLoopState}");
+            }
+            Run(0.1);
         }
         return true;
     }

@@ -38,8 +38,13 @@ public sealed class EventBoardTests : GameTest
     private static string MakeResponse(string races, string more = "") =>
         $"{{'leaderBoards': [{races}], 'hasLimitDate': 'True', 'expiration': '01-01-2050 00:00:00.000'{more}}}";
 
-    private static string Race(int id, params (string Player, float Time)[] rows) =>
-        $"{{'race': {id}, 'leaderBoard': [{string.Join(',', rows.Select(static row => $"{{'authLogin': '{row.Player}', 'nickname': 'n', 'value': {FormattableString.Invariant($"{row.Time}")}}}"))}]}}";
+    private static string Race(int id, params (string Player, float Time)[] rows)
+    {
+        return $"{{'race': {id}, 'leaderBoard': [{string.Join(',', rows.Select(MakeRow))}]}}";
+
+        static string MakeRow((string Player, float Time) row) =>
+            FormattableString.Invariant($"{{'authLogin': '{row.Player}', 'nickname': 'n', 'value': {row.Time}}}");
+    }
 
     [Fact]
     public void EventBoardAddsUpRacePointsAndReportsALostRank()
@@ -138,13 +143,16 @@ public sealed class EventBoardTests : GameTest
              {'event': 20, 'rank': 7, 'cacheID': 'd', 'expiration': '01-01-2050 00:00:00.000'}]}
             """
         );
-        Assert.True(ranking!.TryGetRank(20, out int rank) && rank == 7);
+        Assert.True(ranking!.TryGetRank(20, out int rank));
+        Assert.Equal(7, rank);
         Assert.Equal(State.Preloaded, _boards.GetEventBoard(10)!.LoadingState);
         Assert.Equal(4, _boards.GetEventBoard(10)!._GetEventRank());
         Assert.Equal("c", _boards.GetCacheId(10));
         ranking = null;
         Ask();
-        Assert.True(ranking!.TryGetRank(10, out rank) && rank == 4 && _service.Requests.Count == 1);
+        Assert.True(ranking!.TryGetRank(10, out rank));
+        Assert.Equal(4, rank);
+        Assert.Single(_service.Requests);
 
         void Ask() => _boards.GetGlobalRankingBoardAsync([10, 20, 99], new RankingBoardAsyncCallback((_, found, _, _) => ranking = found));
     }
@@ -158,23 +166,26 @@ public sealed class EventBoardTests : GameTest
     public void LeagueBoardMergesAdjacentRankRanges(string ranges, string expected)
     {
         var board = new LeagueBoard(30f, isWithinLeague: true, LeagueLevel.Pro, isFriends: false, isSeasonHistory: false);
-        IEnumerable<string> groups = ranges
-            .Split(' ')
-            .Select(static range =>
-            {
-                if (range == "bad")
-                    return "{'start': 5}";
-                int[] ends = [.. range.Split('-').Select(int.Parse)];
-                return $"{{'start': {ends[0]}, 'end': {ends[1]}, 'leaderBoard': [{string.Join(',', Enumerable.Range(ends[0], ends[1] - ends[0] + 1).Select(rank =>
-                $"{{'authLogin': 'p{rank}', 'nickname': 'n', 'value': 5, 'league': 'Pro', 'maximumPoints': 5, 'rank': {rank}}}"))}]}}";
-            });
-        Assert.Equal(!ranges.Contains("bad"), board.SetFromJSON(Parse($"{{'groups': [{string.Join(',', groups)}]}}")));
+        string groups = string.Join(',', ranges.Split(' ').Select(MakeGroup));
+        Assert.Equal(!ranges.Contains("bad"), board.SetFromJSON(Parse($"{{'groups': [{groups}]}}")));
         Assert.Equal(expected, string.Join(' ', board.Groups.Select(static group => $"{group.Range.StartIndex}-{group.Range.EndIndex}")));
         Assert.Equal(board.Groups.Sum(static group => group.Range.EndIndex - group.Range.StartIndex + 1), board.Count);
         Assert.Equal(2, board.GetPlayerRank("p2"));
         Assert.True(board.ContainsRequest(new LeagueBoardRangeRequest(4, 1)));
         Assert.False(board.ContainsRequest(new LeagueBoardRangeRequest(3, 40)));
         Assert.False(board.ContainsRequest(new LeagueBoardAroundPlayerRequest(3)));
+
+        static string MakeGroup(string range)
+        {
+            if (range == "bad")
+                return "{'start': 5}";
+            int[] ends = [.. range.Split('-').Select(int.Parse)];
+            IEnumerable<string> rows = Enumerable.Range(ends[0], ends[1] - ends[0] + 1).Select(MakeRow);
+            return $"{{'start': {ends[0]}, 'end': {ends[1]}, 'leaderBoard': [{string.Join(',', rows)}]}}";
+        }
+
+        static string MakeRow(int rank) =>
+            $"{{'authLogin': 'p{rank}', 'nickname': 'n', 'value': 5, 'league': 'Pro', 'maximumPoints': 5, 'rank': {rank}}}";
     }
 
     [Fact]
@@ -185,36 +196,28 @@ public sealed class EventBoardTests : GameTest
             """{"mode":"Bounded","count":"3","race":"3","event":"12","instance":"","gameMode":"TimeAttack","platform":"PC","cacheID":"","minScore":"0.5","maxScore":"100"}""",
             new QuorGhostRequestParamsBounded(race, 0.5f, 100f).ToJSONString().ToString()
         );
-        Assert.Equal(
-            ("Friends", "p2", 5),
-            (
-                new QuorGhostRequestParamsFriends(race, [new Friend(SocialType.Dunvik, "", "p2", "Ben")], 0f, 1f) is { } friends
-                    ? (
-                        friends.ToJSONString()["mode"].AsText,
-                        friends.ToJSONString()["friends"].AsArray[0]!["userId"].AsText,
-                        friends.GhostsCount
-                    )
-                    : default
-            )
-        );
+        var friends = new QuorGhostRequestParamsFriends(race, [new Friend(SocialType.Dunvik, "", "p2", "Ben")], 0f, 1f);
+        Assert.Equal("Friends", friends.ToJSONString()["mode"].AsText);
+        Assert.Equal("p2", friends.ToJSONString()["friends"].AsArray[0]!["userId"].AsText);
+        Assert.Equal(5, friends.GhostsCount);
         var run = new QuorGhostInfo(
-            "p1",
-            "Ada",
-            3,
-            12,
-            "",
+            playerLogin: "p1",
+            playerNickname: "Ada",
+            raceId: 3,
+            eventId: 12,
+            instance: "",
             GameManager.DunvikGameModes.TimeAttack,
-            5,
-            1.5f,
-            null,
-            61.25f,
-            1,
-            7,
+            vehicleDescID: 5,
+            vehicleIP: 1.5f,
+            vehicleProfile: null,
+            timeInSeconds: 61.25f,
+            rank: 1,
+            opponentsCount: 7,
             Platform.PC,
-            false,
-            true,
-            null,
-            null
+            autoGenerated: false,
+            noInstantRewards: true,
+            ghostFile: null,
+            customInfo: null
         );
         Assert.Equal("61.25", run.ToJSONString()["time"].AsText);
         Assert.Equal("False", run.ToJSONString()["hasGhost"].AsText);

@@ -39,11 +39,9 @@ public sealed class LocalizedComponentTests : GameTest
             text._richText = text.SceneObject.AddComponent<Label>();
             text._localizations =
             [
-                .. new[] { ("eng", "Wait"), ("ger", "Warten"), ("fra", "Attendre") }.Select(static entry => new StandaloneLocalizedText.Loc
-                {
-                    _languageCode = entry.Item1,
-                    _text = entry.Item2,
-                }),
+                new StandaloneLocalizedText.Loc { _languageCode = "eng", _text = "Wait" },
+                new StandaloneLocalizedText.Loc { _languageCode = "ger", _text = "Warten" },
+                new StandaloneLocalizedText.Loc { _languageCode = "fra", _text = "Attendre" },
             ];
             StepFrames(1);
             Assert.Equal("Warten", text._richText.Text);

@@ -77,7 +77,8 @@ public sealed class MissionTests : GameTest
         mission.StartProgression();
         DateTime started = mission.Data.DateStarted;
         mission.Data.DateStarted = _noon;
-        Assert.Equal((started, true), (mission.Data.DateStarted, token != mission.IdentifierToken));
+        Assert.Equal(started, mission.Data.DateStarted);
+        Assert.NotEqual(token, mission.IdentifierToken);
         mission.Data.Reset();
         mission.Data.DateStarted = _noon;
         Assert.Equal(_noon, mission.Data.DateStarted);

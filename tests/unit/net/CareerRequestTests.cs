@@ -45,10 +45,8 @@ public sealed class CareerRequestTests : NetTest
             Services.Add(path, request =>
             {
                 _requests.Add($"{request.Path} {request.Fields.GetValueOrDefault("Parameters", "")}".TrimEnd());
-                return (_refusal == 0 ? ServiceReply.Text(_response) : ServiceReply.Refusal(_refusal)) with
-                {
-                    Cookies = new() { ["authToken"] = "t" },
-                };
+                ServiceReply reply = _refusal == 0 ? ServiceReply.Text(_response) : ServiceReply.Refusal(_refusal);
+                return reply with { Cookies = new() { ["authToken"] = "t" } };
             });
         }
         Client.BaseEndPoint = Root;
@@ -89,12 +87,7 @@ public sealed class CareerRequestTests : NetTest
         const string response =
             "{'wallets': {'currencies': [{'currency': 'ResourcePoint', 'value': 70}]}, "
             + "'rewards': [{'UID': 1, 'deliveryType': 'Purchase', 'item': 'engine', 'context': '', 'rewards': [{'type': 'ResourcePoint', 'value': 5}], 'items': []}]}";
-        (bool, float, int) bought = GetResponse<(bool, float, int)>(response, heard =>
-            service.PerformPurchase(contexts, _player, (success, wallet, rewards) =>
-                heard((success, wallet.GetValueOrDefault(Consumable.ResourcePoint), rewards.Count))
-            )
-        );
-        Assert.Equal((true, 70f, 0), bought);
+        Assert.Equal((true, 70f, 0), GetResponse<(bool, float, int)>(response, Purchase));
         Assert.Equal(5f, _player.WalletProfile.ResourcePoints);
         Assert.StartsWith("/PurchaseServlet/Purchase {\"items\":[{\"context\":\"first\",\"item\":\"engine\"", _requests[0]);
 
@@ -103,23 +96,22 @@ public sealed class CareerRequestTests : NetTest
         Assert.Empty(_player.PurchasedContexts);
         var earlier = new QuorPurchasedContextProfile { Item = "engine", Context = "first" };
         _player.AddPurchasedContext(earlier);
-        Assert.False(
-            GetResponse<bool>("no JSON", heard => service.PerformCancelPurchase(contexts, _player, (success, _) => heard(success)))
-        );
+        Assert.False(GetResponse<bool>("no JSON", Cancel));
         Assert.Same(earlier, Assert.Single(_player.PurchasedContexts));
-        Assert.False(
-            GetResponse<bool>(
-                "",
-                heard => service.PerformTerminatePurchase(contexts, 0.25f, _player, (success, _, _) => heard(success)),
-                500
-            )
-        );
+        Assert.False(GetResponse<bool>("", Terminate, 500));
         Assert.False(earlier.Done);
-        Assert.True(
-            GetResponse<bool>("{}", heard => service.PerformTerminatePurchase(contexts, 0.25f, _player, (success, _, _) => heard(success)))
-        );
+        Assert.True(GetResponse<bool>("{}", Terminate));
         Assert.True(earlier.Done);
         Assert.Contains("\"speedUpRatio\":\"0.25\"", _requests[^1]);
+
+        void Purchase(Action<(bool, float, int)> heard) =>
+            service.PerformPurchase(contexts, _player, (success, wallet, rewards) =>
+                heard((success, wallet.GetValueOrDefault(Consumable.ResourcePoint), rewards.Count))
+            );
+
+        void Cancel(Action<bool> heard) => service.PerformCancelPurchase(contexts, _player, (success, _) => heard(success));
+
+        void Terminate(Action<bool> heard) => service.PerformTerminatePurchase(contexts, 0.25f, _player, (success, _, _) => heard(success));
     }
 
     [Fact]
@@ -134,11 +126,7 @@ public sealed class CareerRequestTests : NetTest
 
         // The profile changes during the upload.
         _player.LastSelectedVehicleId = 3;
-        Assert.True(GetResponse<bool>("", heard =>
-            {
-                service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard);
-                _player.LastSelectedVehicleId = 4;
-            }));
+        Assert.True(GetResponse<bool>("", UploadAndChangeVehicle));
         Assert.True(_player.IsProfileDirty());
         Assert.True(GetResponse<bool>("", heard => service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard)));
         Assert.False(_player.IsProfileDirty());
@@ -148,19 +136,22 @@ public sealed class CareerRequestTests : NetTest
 
         // The stored preferences are only deleted if the reset succeeds.
         StoredPrefsHelper.SetInt("seen", 1);
-        Assert.False(
-            GetResponse<bool>(
-                "",
-                heard => service.PerformResetPlayerProfile(_player, QuorPlayerProfile.ProfileFlag.Vehicle, false, heard),
-                500
-            )
-        );
+        Assert.False(GetResponse<bool>("", ResetVehicles, 500));
         Assert.True(StoredPrefsHelper.HasKey("seen"));
         Assert.True(
             GetResponse<bool>("", heard => service.PerformResetPlayerProfile(_player, (QuorPlayerProfile.ProfileFlag)6, false, heard))
         );
         Assert.False(StoredPrefsHelper.HasKey("seen"));
         Assert.Equal("/Users/ResetPlayerProfile {\"profiles\":\"6\"}", _requests[^1]);
+
+        void UploadAndChangeVehicle(Action<bool> heard)
+        {
+            service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard);
+            _player.LastSelectedVehicleId = 4;
+        }
+
+        void ResetVehicles(Action<bool> heard) =>
+            service.PerformResetPlayerProfile(_player, QuorPlayerProfile.ProfileFlag.Vehicle, false, heard);
     }
 
     [Fact]
@@ -173,28 +164,21 @@ public sealed class CareerRequestTests : NetTest
             {'friends': [{'userId': '2', 'socialApi': 'Facebook', 'connected': 'true'}, {'userId': '9', 'socialApi': 'Facebook', 'connected': 'true'},
              {'userId': '1', 'socialApi': 'facebook', 'connected': 'false'}, {'userId': '1', 'socialApi': 'Nobody', 'connected': 'true'}]}
             """,
-            heard =>
-                service.PerformGetConnectedFriends(_player, friends, (_, play, others) =>
-                    heard((string.Join(' ', play!.Select(Name)), string.Join(' ', others!.Select(Name))))
-                )
+            GetConnectedFriends
         );
         Assert.Equal(("Ben", "Ada"), found);
-        Assert.Equal(
-            ["Cleo"],
-            GetResponse<List<PlayerNickname>>(
-                    """
-                    {'profiles': [{'socialApi': 'Facebook', 'userId': '1', 'nickname': 'Cleo', 'substituteNickname': ''}, {'socialApi': 'Nobody', 'userId': '1', 'nickname': 'X', 'substituteNickname': ''}]}
-                    """,
-                    heard =>
-                        service.PerformGetNicknames(_player, [new PlayerNickname(SocialType.Facebook, "1")], (_, names) => heard(names))
-                )
-                .Select(static each => each.Nickname)
+        List<PlayerNickname> nicknames = GetResponse<List<PlayerNickname>>(
+            """
+            {'profiles': [{'socialApi': 'Facebook', 'userId': '1', 'nickname': 'Cleo', 'substituteNickname': ''}, {'socialApi': 'Nobody', 'userId': '1', 'nickname': 'X', 'substituteNickname': ''}]}
+            """,
+            GetNicknames
         );
-        Assert.IsType<QuorSocialStatusFree>(
-            GetResponse<QuorSocialStatus?>("{'state': 'Free', 'socialApi': 'Facebook', 'userId': '1'}", heard =>
-                service.PerformCheckSocialStatus(_player, SocialType.Facebook, "1", (_, status) => heard(status))
-            )
+        Assert.Equal(["Cleo"], nicknames.Select(static each => each.Nickname));
+        QuorSocialStatus? current = GetResponse<QuorSocialStatus?>(
+            "{'state': 'Free', 'socialApi': 'Facebook', 'userId': '1'}",
+            CheckStatus
         );
+        Assert.IsType<QuorSocialStatusFree>(current);
 
         // Pictures are only loaded from the services.
         Assert.Equal((true, true), Ask(""));
@@ -202,7 +186,16 @@ public sealed class CareerRequestTests : NetTest
         Assert.Equal((true, true), Ask($"{Root}/pictures/1"));
         Assert.Equal(("/pictures/1", ""), (_requests[^1], _player.AvatarUrl));
 
-        static string Name(Friend friend) => friend.Name;
+        void GetConnectedFriends(Action<(string, string)> heard) =>
+            service.PerformGetConnectedFriends(_player, friends, (_, play, others) => heard((JoinNames(play!), JoinNames(others!))));
+
+        static string JoinNames(IEnumerable<Friend> friends) => string.Join(' ', friends.Select(static friend => friend.Name));
+
+        void GetNicknames(Action<List<PlayerNickname>> heard) =>
+            service.PerformGetNicknames(_player, [new PlayerNickname(SocialType.Facebook, "1")], (_, names) => heard(names));
+
+        void CheckStatus(Action<QuorSocialStatus?> heard) =>
+            service.PerformCheckSocialStatus(_player, SocialType.Facebook, "1", (_, status) => heard(status));
 
         (bool, bool) Ask(string link) =>
             GetResponse<(bool, bool)>($"{{'image': '{link}'}}", heard =>
@@ -216,22 +209,16 @@ public sealed class CareerRequestTests : NetTest
         _player.Achievements.Add(new Zorvik.Achievements.QuorAchievementProfile { UID = "fast" });
         const string lists =
             "{'rewards': [{'UID': 1, 'deliveryType': 'Achievement', 'rewards': []}, {'UID': 2, 'deliveryType': 'Achievement', 'rewards': []}]}";
-        Assert.Equal(
-            2,
-            GetResponse<RewardList?>(lists, heard =>
-                Find<QuorAchievementService>()
-                    .PerformUnlockAchievement(new Achievement { CommonId = "fast" }, _player, (_, _, rewards) => heard(rewards))
-            )!.UniqueId
-        );
+        var achievements = Find<QuorAchievementService>();
+        RewardList? reward = GetResponse<RewardList?>(lists, Unlock);
+        Assert.Equal(2, reward!.UniqueId);
         Assert.True(_player.IsAchievementUnlocked("fast"));
         Assert.Equal(
             "/AchievementsServlet/UnlockAchievement {\"achievement\":\"fast\",\"platform\":\"Android\"}".Length,
             _requests[^1].Length
         );
         Assert.False(
-            GetResponse<bool>("", heard =>
-                Find<QuorAchievementService>().PerformUnlockAchievement(null, _player, (success, _, _) => heard(success))
-            )
+            GetResponse<bool>("", heard => achievements.PerformUnlockAchievement(null, _player, (success, _, _) => heard(success)))
         );
 
         _player._State = SigninState.NotSigned;
@@ -251,6 +238,9 @@ public sealed class CareerRequestTests : NetTest
         // Without a sign-in the request fails, and nothing is sent.
         Assert.False(GetResponse<bool>("", heard => Find<QuorEventService>().PerformDiscoverZone(1, true, _player, heard)));
         Assert.Equal(3, _requests.Count(static line => line.Contains("zones")));
+
+        void Unlock(Action<RewardList?> heard) =>
+            achievements.PerformUnlockAchievement(new Achievement { CommonId = "fast" }, _player, (_, _, rewards) => heard(rewards));
     }
 
     [Theory]
@@ -278,17 +268,14 @@ public sealed class CareerRequestTests : NetTest
     [Fact]
     public void ESportsProfileRequestFailsWithoutACareer()
     {
-        Assert.False(
-            GetResponse<bool>("{'type': 'GpEventProfile'}", heard =>
-                Find<QuorSeasonalService>()
-                    .PerformGetESportsProfile(new Contest(), (success, profile) => heard(success || profile is not null))
-            )
-        );
+        var service = Find<QuorSeasonalService>();
+        Assert.False(GetResponse<bool>("{'type': 'GpEventProfile'}", GetProfile));
         ExpectError("Player profile cast failed");
         Assert.StartsWith("/seasonalEvent/GetESportProfile", Assert.Single(_requests));
-        Assert.False(
-            GetResponse<bool>("", heard => Find<QuorSeasonalService>().PerformGetESportsProfile(null, (success, _) => heard(success)))
-        );
+        Assert.False(GetResponse<bool>("", heard => service.PerformGetESportsProfile(null, (success, _) => heard(success))));
+
+        void GetProfile(Action<bool> heard) =>
+            service.PerformGetESportsProfile(new Contest(), (success, profile) => heard(success || profile is not null));
     }
 
     [Theory]
@@ -310,17 +297,11 @@ public sealed class CareerRequestTests : NetTest
         bool isPveRead = GetResponse<bool>(answer, heard => service.PerformGetAvailablePVEEvents(_player, heard));
         // Zones that the player has opened stay open.
         Assert.Single(_player.MapProfile.Zones);
-        Assert.Equal(
-            read,
-            string.Join(
-                ' ',
-                parts
-                    .Where(part => GetResponse(answer, part.Ask))
-                    .Select(static part => part.Name)
-                    .Prepend(isPveRead ? "pve" : "")
-                    .Where(static name => name.Length > 0)
-            )
-        );
+        List<string> found = isPveRead ? ["pve"] : [];
+        foreach ((string name, Action<Action<bool>> ask) in parts)
+            if (GetResponse(answer, ask))
+                found.Add(name);
+        Assert.Equal(read, string.Join(' ', found));
         Assert.Contains("\"utcOffset\":", _requests[0]);
     }
 

@@ -72,23 +72,24 @@ public sealed class CollisionPreventionTests : EngineTest
     [InlineData(-20f, 0.2f, 2f)]
     [InlineData(40f, 0f, 1f)]
     [InlineData(0.001f, 0.2f, 1f)]
-    public void ColliderGrowsWithSpeed(float speed, float time, float expected) =>
-        Assert.Equal(
-            new Vector3(1f, 1f, expected),
-            CollisionPreventionSystem.ComputeColliderLocalScaleFromSpeed(
-                new LiteMotion { Velocity = Vector3.Forward * speed },
-                new Bounds(Vector3.Zero, new Vector3(2f, 1f, 4f)),
-                time
-            )
-        );
+    public void ColliderGrowsWithSpeed(float speed, float time, float expected)
+    {
+        var motion = new LiteMotion { Velocity = Vector3.Forward * speed };
+        var bounds = new Bounds(Vector3.Zero, new Vector3(2f, 1f, 4f));
+        Vector3 scale = CollisionPreventionSystem.ComputeColliderLocalScaleFromSpeed(motion, bounds, time);
+        Assert.Equal(new Vector3(1f, 1f, expected), scale);
+    }
 
     [Fact]
     public void CollisionsCanBeDisabledForAGivenTime()
     {
         _system.SetForceDeactivateCollisionDuration(0.5f);
         int frames = 0;
-        for (; frames == 0 || IsPrevented; frames++)
+        do
+        {
             Judge(50f, 0f);
+            frames++;
+        } while (IsPrevented);
         Assert.InRange(frames, 30, 31);
     }
 

@@ -48,7 +48,10 @@ public sealed class DriverControlTests : EngineTest
         Assert.Equal((expectedThrottle, expectedBrake), (cart.Engine.PedalPosition, cart.BrakingControl.PedalPosition), Closely);
         Assert.Equal(situation.Contains("forced") ? 1f : 0f, cart.BrakingControl.HandBrakePositionCommand);
         if (!situation.Contains("disabled"))
-            Assert.Equal((situation.Contains("finished") ? 0f : 1f, situation.Contains("automatic")), _ai.LastRequest);
+        {
+            Assert.Equal(situation.Contains("finished") ? 0f : 1f, _ai.LastRequest.Preservation);
+            Assert.Equal(situation.Contains("automatic"), _ai.LastRequest.HasRandomDeviation);
+        }
     }
 
     [Fact]
@@ -131,8 +134,11 @@ public sealed class DriverControlTests : EngineTest
 
         float Read(string aid)
         {
-            int start = situation.IndexOf(aid, StringComparison.Ordinal) + aid.Length;
-            return start >= aid.Length && float.TryParse(situation[start..].Split(',')[0], out float value) ? value : 0f;
+            int start = situation.IndexOf(aid, StringComparison.Ordinal);
+            if (start < 0)
+                return 0f;
+            string strength = situation[(start + aid.Length)..].Split(',')[0];
+            return float.TryParse(strength, out float value) ? value : 0f;
         }
     }
 }

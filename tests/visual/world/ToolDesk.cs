@@ -55,8 +55,8 @@ public sealed class ToolDesk : VisualScene
 
         protected override void OnFrame()
         {
-            Camera.IsScreenCovered =
-                SceneRunner.IsSavingScreenshots && (_isFilming ? _nextKey < _cinematicKeys.Length : _presses.Count > 0);
+            bool hasMorePresses = _isFilming ? _nextKey < _cinematicKeys.Length : _presses.Count > 0;
+            Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots && hasMorePresses;
             if (!GameManager.HasInstance || GameManager.Instance.CurrentGameLoopState != GameManager.GameLoopState.Running)
                 return;
             IRaceMode? race = GameManager.Instance.CurrentGameMode as IRaceMode;
@@ -83,7 +83,11 @@ public sealed class ToolDesk : VisualScene
             else if (!GetComponent<DeveloperDesk>()!.IsOpen)
                 GetComponent<DeveloperDesk>()!.ShowPage(next);
             else
-                Press(next.Split('=')[0].Split('@'), next[(next.IndexOf('=') + 1)..]);
+            {
+                string[] name = next.Split('=')[0].Split('@');
+                string text = next[(next.IndexOf('=') + 1)..];
+                Press(name, text);
+            }
         }
 
         private void BeginRace(string kind)

@@ -36,14 +36,10 @@ internal static class WholeGame
             Downloaded.CacheAll();
             // Skip the messages about new circuits.
             Zorvik.Savegame.Savegame.Mount();
-            Zorvik.Savegame.Savegame.SaveClaimedDlcs(
-                new JSONClass
-                {
-                    [DlcManager.ARRAY_KEY] = new JSONArray(
-                        DownloadableCircuits.All.Select(static circuit => new JSONClass { [DlcManager.DLC_KEY] = circuit.TagName })
-                    ),
-                }
+            var claimed = new JSONArray(
+                DownloadableCircuits.All.Select(static circuit => new JSONClass { [DlcManager.DLC_KEY] = circuit.TagName })
             );
+            Zorvik.Savegame.Savegame.SaveClaimedDlcs(new JSONClass { [DlcManager.ARRAY_KEY] = claimed });
         }
         else
             Downloaded.ClearCache();

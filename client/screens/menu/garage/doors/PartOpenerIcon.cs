@@ -81,11 +81,14 @@ public sealed class PartOpenerIcon : Component
         _globalAlpha = Maths.MoveTowards(_globalAlpha, _isShown ? 1f : 0f, Clock.FrameTime / _fadeDuration);
         if (_alwaysFacingCamera)
             Transform.Rotation = Quaternion.LookRotation(-eye.Transform.Forward);
-        float alpha = _opener.Interactable ? _globalAlpha * (_fade ? GetAngleFactor(eye.Transform.Position) : 1f) : 0f;
+        float alpha = _opener.Interactable ? _globalAlpha : 0f;
+        if (_opener.Interactable && _fade)
+            alpha *= GetAngleFactor(eye.Transform.Position);
         _iconLarge.Color = _iconLarge.Color.WithAlpha(alpha);
         _iconSmall.Color = _iconSmall.Color.WithAlpha(alpha);
         Image arrow = ChooseArrow(eye.Transform.Position);
-        foreach (Image each in (ReadOnlySpan<Image>)[_leftArrow, _rightArrow, _topArrow, _bottomArrow])
+        ReadOnlySpan<Image> arrows = [_leftArrow, _rightArrow, _topArrow, _bottomArrow];
+        foreach (Image each in arrows)
             each.Color = each.Color.WithAlpha(ReferenceEquals(each, arrow) ? _arrowAlpha * alpha : 0f);
     }
 
