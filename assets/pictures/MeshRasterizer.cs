@@ -334,9 +334,9 @@ public sealed class MeshRasterizer
                         Darken(at, depth);
                     if (paint is null || depth >= _depths[at])
                         continue;
-                    wa = wa * depth;
-                    wb = wb * depth;
-                    wc = wc * depth;
+                    wa *= depth;
+                    wb *= depth;
+                    wc *= depth;
                     Vector2 place = a.OnPaint * wa + b.OnPaint * wb + c.OnPaint * wc;
                     Vector3 normal = (a.Normal * wa + b.Normal * wb + c.Normal * wc).Normalized;
                     Color tint = a.Tint * wa + b.Tint * wb + c.Tint * wc;

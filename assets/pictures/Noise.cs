@@ -13,9 +13,9 @@ public static class Noise
         {
             sum += Smooth(x, y, seed + i) * strength;
             whole += strength;
-            x = x * 2f;
-            y = y * 2f;
-            strength = strength * 0.5f;
+            x *= 2f;
+            y *= 2f;
+            strength *= 0.5f;
         }
         return sum / whole;
     }

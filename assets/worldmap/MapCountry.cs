@@ -177,8 +177,8 @@ internal static class MapCountry
         mesh.Color = country.Walls[luck.Next(country.Walls.Length)];
         mesh.Add(Shapes.Box(width * 2f, height + 0.6f, depth * 2f), place * Matrix4x4.Translate(Vector3.Up * (height * 0.5f - 0.3f)));
         mesh.Color = country.Roofs.Length > 0 ? country.Roofs[luck.Next(country.Roofs.Length)] : Palette.Clay;
-        width = width + 0.1f;
-        depth = depth + 0.12f;
+        width += 0.1f;
+        depth += 0.12f;
         Vector3 a = On(-width, height, -depth);
         Vector3 b = On(-width, ridge, 0f);
         Vector3 c = On(-width, height, depth);

@@ -131,7 +131,7 @@ public readonly struct Bezier
             }
             previous = current;
             previousTime = currentTime;
-            previousLength = previousLength + chordLength;
+            previousLength += chordLength;
         }
         return isFound;
     }

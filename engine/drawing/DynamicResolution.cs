@@ -41,8 +41,8 @@ public static class DynamicResolution
             Reset();
             return;
         }
-        _time = _time + seconds;
-        _waitSeconds = _waitSeconds + waiting;
+        _time += seconds;
+        _waitSeconds += waiting;
         if (++_frameCount < FramesPerCheck)
             return;
         Check(_time / _frameCount, _waitSeconds / _time);

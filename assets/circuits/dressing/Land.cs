@@ -49,8 +49,8 @@ internal sealed class Land
             float v = Maths.Clamp((z - Near) / Cell, 0f, Rows - 0.001f);
             int column = (int)u;
             int row = (int)v;
-            u = u - column;
-            v = v - row;
+            u -= column;
+            v -= row;
             float a = this[column, row];
             float b = this[column, row + 1];
             float c = this[column + 1, row + 1];

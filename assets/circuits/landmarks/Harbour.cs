@@ -89,8 +89,8 @@ internal static class Harbour
         {
             (float x0, float half0, float deck0) = hull[i];
             (float x1, float half1, float deck1) = hull[i + 1];
-            half0 = half0 * half;
-            half1 = half1 * half;
+            half0 *= half;
+            half1 *= half;
             foreach ((Color color, float low, float high) in stripes)
             {
                 solid.Color = color;

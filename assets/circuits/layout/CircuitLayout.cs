@@ -69,8 +69,8 @@ internal static class CircuitLayout
         double step = Step * Stretch(plan);
         foreach ((Vector3 forward, _) in Headings(plan))
         {
-            x = x + forward.X * step;
-            z = z + forward.Z * step;
+            x += forward.X * step;
+            z += forward.Z * step;
         }
         return new Vector3((float)x, 0f, (float)z);
     }

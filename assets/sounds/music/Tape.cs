@@ -11,8 +11,8 @@ internal sealed class Tape(int length)
     {
         // Equal power, so that a sound is as loud at the side as in the middle.
         (float right, float left) = MathF.SinCos((pan + 1f) * MathF.PI / 4f);
-        left = left * gain;
-        right = right * gain;
+        left *= gain;
+        right *= gain;
         ReadOnlySpan<float> samples = sound.Samples;
         for (int i = 0, place = at % length; i < samples.Length; i++)
         {

@@ -75,8 +75,8 @@ public sealed partial class SelectableUIHighlighterManager
         Vector2 moved = frame.LocalPosition;
         Vector2 low = (Vector2)_corners[0] + moved;
         Vector2 high = (Vector2)_corners[2] + moved;
-        low = low - _highlighterCurrentPadding;
-        high = high + _highlighterCurrentPadding;
+        low -= _highlighterCurrentPadding;
+        high += _highlighterCurrentPadding;
         // The mask would cut off the edges of a larger frame.
         if (place.Parent?.GetComponentInParent<RectMask>() is { } mask)
         {

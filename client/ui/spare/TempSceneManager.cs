@@ -72,9 +72,9 @@ public sealed class TempSceneManager : Component
         if (frame <= 0f)
             return;
         float rate = Clock.TimeScale / frame;
-        timeleft = timeleft - frame;
-        accum = accum + rate;
-        frames = frames + 1;
+        timeleft -= frame;
+        accum += rate;
+        frames++;
         dropFps = MathF.Min(dropFps, rate);
         if (timeleft > 0f)
             return;

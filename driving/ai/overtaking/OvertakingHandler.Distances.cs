@@ -40,8 +40,8 @@ public sealed partial class OvertakingHandler
                 && defender.TryGetEngineLongitudinalAcceleration(otherVelocity, out float otherAcceleration)
             )
             {
-                velocity = velocity + step * acceleration;
-                otherVelocity = otherVelocity + step * otherAcceleration;
+                velocity += step * acceleration;
+                otherVelocity += step * otherAcceleration;
             }
             else if (gap > -minDistanceOffset)
                 remaining = 0f;

@@ -225,8 +225,8 @@ public sealed partial class RacingLineAnalyzer
         }
         if (way > _raceLapLength * 0.5f)
             way -= _raceLapLength;
-        _mainDistance = _mainDistance + way;
-        _distance = _distance + way;
+        _mainDistance += way;
+        _distance += way;
 
         static float GetOffset(in RacingLinePosition place) =>
             Vector3.Dot(place.MainItemNearestPosition - place.NearestItem!.MainOrSelf.Position, place.NearestItem.MainOrSelf.Forward);

@@ -29,8 +29,8 @@ internal static class DistantSurface
                 continue;
             }
             triangles.Slice(i, 3).CopyTo(into[count..]);
-            i = i + 3;
-            count = count + 3;
+            i += 3;
+            count += 3;
         }
         for (int first = 0; first < vertices; first++)
         {

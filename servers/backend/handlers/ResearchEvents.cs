@@ -91,8 +91,8 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
                 : _rules.UpgradeResourcePointsCosts[part.Level][rarity];
         if (!Wallets.TryPay(request, Keys.Wallet.ResourcePoints, price))
             return request.Refuse(NoMoney);
-        part.Level = part.Level + 1;
-        part.Count = part.Count - copies;
+        part.Level++;
+        part.Count -= copies;
         Wallets.Add(request, Keys.Wallet.XP, _rules.UpgradeXpReward[rarity]);
         rewards.Save(request.Data, parts);
         rewards.UpdateLevel(request, _rules.UpgradeXpReward[rarity]);

@@ -70,15 +70,15 @@ internal sealed class CareerPlayer : IDisposable
     /// <summary>Advances the time by a race, including the way through the menus.</summary>
     public void Play(TimeSpan duration)
     {
-        _time.Now = _time.Now + duration;
-        Played = Played + duration;
+        _time.Now += duration;
+        Played += duration;
     }
 
     /// <summary>Advances the time while the player isn't playing. It doesn't count towards <see cref="MaxWait"/>.</summary>
     public void SkipTime(TimeSpan duration)
     {
-        _time.Now = _time.Now + duration;
-        _lastNewsTime = _lastNewsTime + duration;
+        _time.Now += duration;
+        _lastNewsTime += duration;
     }
 
     /// <summary>Called when the player gets something new.</summary>

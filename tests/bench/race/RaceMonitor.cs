@@ -155,15 +155,15 @@ internal sealed class RaceMonitor(bool isTelling)
     public void Add(RaceMonitor other)
     {
         HitsOnPlayer += other.HitsOnPlayer;
-        Hits = Hits + other.Hits;
-        HardHits = HardHits + other.HardHits;
-        SecondsOff = SecondsOff + other.SecondsOff;
-        Spins = Spins + other.Spins;
-        Resets = Resets + other.Resets;
-        Passes = Passes + other.Passes;
-        Stuck = Stuck + other.Stuck;
-        Laps = Laps + other.Laps;
-        LapTimes = LapTimes + other.LapTimes;
+        Hits += other.Hits;
+        HardHits += other.HardHits;
+        SecondsOff += other.SecondsOff;
+        Spins += other.Spins;
+        Resets += other.Resets;
+        Passes += other.Passes;
+        Stuck += other.Stuck;
+        Laps += other.Laps;
+        LapTimes += other.LapTimes;
     }
 
     public override string ToString() =>

@@ -372,8 +372,8 @@ public sealed class MemoryProfilerTests : GameTest
 
         public override void PushItem(string? text)
         {
-            Pushed = Pushed + 1;
-            Open = Open + 1;
+            Pushed++;
+            Open++;
         }
 
         public override void PopItem() => Open--;

@@ -87,8 +87,8 @@ public sealed class ServiceTimeTests : IDisposable
 
         public void Pass(TimeSpan duration)
         {
-            Now = Now + duration;
-            _ran = _ran + duration.Ticks;
+            Now += duration;
+            _ran += duration.Ticks;
         }
 
         public override DateTimeOffset GetUtcNow() => Now;

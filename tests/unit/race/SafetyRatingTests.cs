@@ -110,8 +110,8 @@ public sealed class SafetyRatingTests : EngineTest
         Place(cart, 100f, velocity: 30f);
         cart.IsBesideTheRoad = true;
         rating.Update(1f / 60f);
-        cart.FrameCount = cart.FrameCount + frames;
-        cart.Distance = cart.Distance + driven;
+        cart.FrameCount += frames;
+        cart.Distance += driven;
         Place(cart, 100f + along, velocity: 30f);
         cart.IsBesideTheRoad = false;
         rating.Update(1f / 60f);

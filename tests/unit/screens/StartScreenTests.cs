@@ -121,7 +121,7 @@ public sealed class StartScreenTests : GameFlowTest
 
         void IRequestHelper.PerformUpdatePlayerProfile(Zorvik.Common.Player.IPlayerProfile profile, Action<bool>? callback)
         {
-            Requests = Requests + 1;
+            Requests++;
             _callback = callback;
         }
 

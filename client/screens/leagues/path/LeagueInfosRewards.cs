@@ -164,8 +164,8 @@ public sealed class LeagueInfosRewards : IDeletable
             league.CompareDoubles(modes, tracks);
             modes.AddRange(league.GameModes);
             tracks.AddRange(league.TrackIds);
-            parts = parts + league.NumberEarnedParts;
-            points = points + league.NumberEarnedRnd;
+            parts += league.NumberEarnedParts;
+            points += league.NumberEarnedRnd;
             league.SetTotals(parts, points, tracks.Count, modes.Count);
         }
     }

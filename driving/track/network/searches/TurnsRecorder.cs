@@ -75,8 +75,8 @@ public class TurnsRecorder<TNode, TArc>
                 }
                 else
                 {
-                    turn.Length = turn.Length + distance;
-                    turn.AngleInDeg = turn.AngleInDeg + angle;
+                    turn.Length += distance;
+                    turn.AngleInDeg += angle;
                 }
                 turn.LastItem = item;
                 if (GenerateDebug)

@@ -69,8 +69,8 @@ public sealed partial class RacingLineMesh
         float speed = _drawOptions.TurnMaxVelocityCoefficient * _turnMaxVelocityCoefficient;
         if (ComputeRacingLineDistanceRangeRatios(apex.Index) is { } ratio)
         {
-            curvature = curvature * ratio.TurnCurvatureCoefficient;
-            speed = speed * ratio.TurnMaxVelocityCoefficient;
+            curvature *= ratio.TurnCurvatureCoefficient;
+            speed *= ratio.TurnMaxVelocityCoefficient;
         }
         float fastest = car.GetCurveMaxVelocity(radius, apex.Right, useSteeringControlAngle: true);
         if (

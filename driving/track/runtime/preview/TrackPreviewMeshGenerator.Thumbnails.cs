@@ -115,7 +115,7 @@ public sealed partial class TrackPreviewMeshGenerator
         for (int i = 0; i < vertices.Length; i += 2)
         {
             Vector3 outwards = (vertices[i] - vertices[i + 1]).Normalized * scale;
-            vertices[i] = vertices[i] + outwards;
+            vertices[i] += outwards;
             vertices[i + 1] = vertices[i + 1] - outwards;
         }
     }

@@ -45,10 +45,10 @@ public sealed class Atlas(int width, int height)
 
         public void Scale(int scale)
         {
-            x = x * scale;
-            y = y * scale;
-            width = width * scale;
-            height = height * scale;
+            x *= scale;
+            y *= scale;
+            width *= scale;
+            height *= scale;
         }
 
         public void SetMinMax(int xMin, int yMin, int xMax, int yMax)
