@@ -155,9 +155,18 @@ internal static partial class PurchaseRecords
             Season
         );
         // Each season needs a new event pass, so players can buy it repeatedly.
-        AddOffer(catalog, EventPass, "EVENTPASS", Consumable.KivoTicket, 12, [], ServerTag.SeasonPass, ServerTag.InApp)._consumableState =
-            ConsumableState.Consumable;
-        AddOffer(
+        StoreDescription eventPass = AddOffer(
+            catalog,
+            EventPass,
+            "EVENTPASS",
+            Consumable.KivoTicket,
+            12,
+            [],
+            ServerTag.SeasonPass,
+            ServerTag.InApp
+        );
+        eventPass._consumableState = ConsumableState.Consumable;
+        StoreDescription holidayPass = AddOffer(
             catalog,
             HolidayRecords.Pass,
             "HOLIDAYPASS",
@@ -166,9 +175,10 @@ internal static partial class PurchaseRecords
             [],
             ServerTag.SeasonPass,
             ServerTag.InApp
-        )._imagesPath = [ShopPictures.PathOf("Present")];
-        AddOffer(catalog, VIPWeek, "VIPWEEK", Consumable.KivoTicket, 15, [], ServerTag.Vip, ServerTag.InApp)._consumableState =
-            ConsumableState.Subscription;
+        );
+        holidayPass._imagesPath = [ShopPictures.PathOf("Present")];
+        StoreDescription vipWeek = AddOffer(catalog, VIPWeek, "VIPWEEK", Consumable.KivoTicket, 15, [], ServerTag.Vip, ServerTag.InApp);
+        vipWeek._consumableState = ConsumableState.Subscription;
     }
 
     // Purchases for the daily events of the world map: new events, and another attempt without waiting.

@@ -37,8 +37,8 @@ internal static partial class PurchaseRecords
     {
         foreach ((int uid, _, int rarity, _) in ResearchRecords.Places)
         {
-            AddItem(catalog, uid, PurchaseType.PerformancePart, ResearchTexts.NameOf(uid), RarityTag(rarity))._consumableState =
-                ConsumableState.Consumable;
+            ItemDescription part = AddItem(catalog, uid, PurchaseType.PerformancePart, ResearchTexts.NameOf(uid), RarityTag(rarity));
+            part._consumableState = ConsumableState.Consumable;
         }
     }
 

@@ -29,8 +29,8 @@ internal sealed class SingleRaceScene : ContentPiece
             .From<RaceFilm, SceneObject>(RaceFilm.Skip)
             .GetComponent<CinematicSkipButton>();
         mode._raceModeUITemplate = ResultScreen.Make(level.Child("End").Deactivate());
-        UiKit.Box(LevelRoot.Screen(level, RewindOrder), "Rewind").SceneObject.AddComponent<Rewind>()._badDrivingDetector =
-            level.GetComponent<BadDrivingDetector>();
+        var rewind = UiKit.Box(LevelRoot.Screen(level, RewindOrder), "Rewind").SceneObject.AddComponent<Rewind>();
+        rewind._badDrivingDetector = level.GetComponent<BadDrivingDetector>();
         content.Scene(SceneNames.SingleRace, level);
     }
 }

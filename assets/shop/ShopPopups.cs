@@ -325,8 +325,10 @@ internal static class ShopPopups
             Image ground = UiKit
                 .Panel(place, UiStyle.Ink.WithAlpha(0.5f), UiStyle.Slant, name: text)
                 .At(UiAnchor.TopCenter, 0f, y, 780f, 210f);
-            ShopTiles.Picture(ground, width, height).At(UiAnchor.MiddleLeft, 200f - width * 0.5f, 0f, width, height)._assetBundlePath =
-                picture;
+            AsyncSpriteLoader loader = ShopTiles
+                .Picture(ground, width, height)
+                .At(UiAnchor.MiddleLeft, 200f - width * 0.5f, 0f, width, height);
+            loader._assetBundlePath = picture;
             UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 410f, 34f, 340f, 56f).WithText(text);
             UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Muted).At(UiAnchor.MiddleLeft, 410f, -36f, 330f, 90f).WithText(text + "_MORE");
         }

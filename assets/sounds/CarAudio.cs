@@ -12,7 +12,8 @@ internal sealed class CarAudio : ContentPiece
     public override void Build(ContentOutput content)
     {
         var car = new SceneObject("CarAudio");
-        car.GetOrAdd<SoundEventPlayer>()._events =
+        SoundEventPlayer player = car.GetOrAdd<SoundEventPlayer>();
+        player._events =
         [
             Engine(content),
             Starter(content),

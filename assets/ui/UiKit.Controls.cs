@@ -88,7 +88,8 @@ public static partial class UiKit
     public static T WithSound<T>(this T control, UISoundAction pressed)
         where T : Component
     {
-        (control.GetComponent<UISoundPlayer>() ?? control.SceneObject.AddComponent<UISoundPlayer>())._parameters =
+        UISoundPlayer player = control.GetComponent<UISoundPlayer>() ?? control.SceneObject.AddComponent<UISoundPlayer>();
+        player._parameters =
         [
             new() { _engineEventType = EventTriggerKind.PointerClick, _soundAction = pressed },
             new() { _engineEventType = EventTriggerKind.Submit, _soundAction = pressed },

@@ -13,8 +13,9 @@ public static partial class UiKit
     {
         UiRect ground = Box(parent, "Backdrop").Fill();
         Shape(ground, null, UiStyle.Ink, "Ground").Fill();
-        Shape(ground, UiShapes.Fade, UiStyle.Accent.WithAlpha(0.35f), "Light").At(UiAnchor.MiddleRight, 240f, 0f, 1100f, 1600f).Slant =
-            UiStyle.Slant;
+        Image light = Shape(ground, UiShapes.Fade, UiStyle.Accent.WithAlpha(0.35f), "Light")
+            .At(UiAnchor.MiddleRight, 240f, 0f, 1100f, 1600f);
+        light.Slant = UiStyle.Slant;
         for (int i = 0; i < 3; i++)
         {
             Shape(ground, null, (i == 1 ? UiStyle.Accent : UiStyle.Sky).WithAlpha(0.16f), "Bar")

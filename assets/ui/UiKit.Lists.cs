@@ -109,10 +109,8 @@ public static partial class UiKit
         ground.BlocksPointers = true;
         row.TargetGraphic = ground;
         row.Colors = _states with { Pressed = _states.Highlighted };
-        place.SceneObject.AddComponent<UISoundPlayer>()._parameters =
-        [
-            new() { _engineEventType = EventTriggerKind.Move, _soundAction = UISoundAction.Navigate },
-        ];
+        var player = place.SceneObject.AddComponent<UISoundPlayer>();
+        player._parameters = [new() { _engineEventType = EventTriggerKind.Move, _soundAction = UISoundAction.Navigate }];
         return row;
     }
 

@@ -97,8 +97,12 @@ internal sealed class ChallengeList : IScreenTexts
             UiRect place = UiKit
                 .Box(arrows, isForward ? "Behind" : "Before")
                 .At(isForward ? UiAnchor.MiddleRight : UiAnchor.MiddleLeft, isForward ? -16f : 16f, 0f, 72f, 72f);
-            UiKit.Arrow(place, isForward, isForward ? selector.OnScrollRightButtonPressed : selector.OnScrollLeftButtonPressed).Navigation =
-                default;
+            ButtonClassic arrow = UiKit.Arrow(
+                place,
+                isForward,
+                isForward ? selector.OnScrollRightButtonPressed : selector.OnScrollLeftButtonPressed
+            );
+            arrow.Navigation = default;
         }
         menu._carSelectorTemplate = selector;
         menu._goButton = UiKit

@@ -283,8 +283,12 @@ internal sealed class RaceChoice : IScreenTexts
             UiRect place = UiKit
                 .Box(arrows, isForward ? "Behind" : "Before")
                 .At(isForward ? UiAnchor.MiddleRight : UiAnchor.MiddleLeft, isForward ? -16f : 16f, 0f, 72f, 72f);
-            UiKit.Arrow(place, isForward, isForward ? cars.OnScrollRightButtonPressed : cars.OnScrollLeftButtonPressed).Navigation =
-                default;
+            ButtonClassic arrow = UiKit.Arrow(
+                place,
+                isForward,
+                isForward ? cars.OnScrollRightButtonPressed : cars.OnScrollLeftButtonPressed
+            );
+            arrow.Navigation = default;
         }
         cars._textNoCarClass = Missing("CHOOSERACE_NOCLASS");
         cars._textNoCarModel = Missing("CHOOSERACE_NOMODEL");

@@ -82,8 +82,13 @@ public sealed class AnalyticsVehicleStatistics
     public int GetVehiclesHighestIP(RoadType roadType) =>
         AddWork(Math.Max(0, _vehiclesComputedIPs.GetValueOrDefault(roadType)?.Values.DefaultIfEmpty().Max() ?? 0));
 
-    public override string ToString() =>
-        $"[{string.Join(" | ", _vehiclesComputedIPs.Select(static road => $"{road.Key} : {string.Concat(road.Value.Select(static car => $"{car.Key}={car.Value};"))}"))}]";
+    public override string ToString()
+    {
+        IEnumerable<string> roads = _vehiclesComputedIPs.Select(static road => $"{road.Key} : {ListCars(road.Value)}");
+        return $"[{string.Join(" | ", roads)}]";
+
+        static string ListCars(Dictionary<int, int> cars) => string.Concat(cars.Select(static car => $"{car.Key}={car.Value};"));
+    }
 
     private static int AddWork(int index) =>
         index > 0 ? index + Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeResearchIndexGain() : 0;

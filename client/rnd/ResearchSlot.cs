@@ -120,7 +120,7 @@ public sealed partial class ResearchSlot : IUnique
 
     public void StartResearch()
     {
-        if (State is ResearchSlotState.Waiting or ResearchSlotState.Finished && KivoPlayerProfile.Current is { } player)
+        if ((State is ResearchSlotState.Waiting or ResearchSlotState.Finished) && KivoPlayerProfile.Current is { } player)
             RnDHelpers.StartResearch(player, UniqueID, OnResearchStarted);
     }
 

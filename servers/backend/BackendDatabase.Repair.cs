@@ -262,11 +262,14 @@ public sealed partial class BackendDatabase
     }
 
     /// <summary>Inserts a row unless its key exists already or the table's condition rejects it.</summary>
-    private void Insert(Table table, object[] row) =>
+    private void Insert(Table table, object[] row)
+    {
+        string parameters = string.Join(", ", row.Select(static (_, i) => $"@{i}"));
         Run(
-            $"INSERT OR IGNORE INTO {table.Name} ({table.Columns}) SELECT {string.Join(", ", row.Select(static (_, i) => $"@{i}"))} WHERE {table.Condition}",
+            $"INSERT OR IGNORE INTO {table.Name} ({table.Columns}) SELECT {parameters} WHERE {table.Condition}",
             [.. row.Select(static (value, i) => ($"{i}", value))]
         );
+    }
 
     /// <summary>
     /// Passes all readable rows of a table to the callback. Returns false if the table is damaged. Some rows may then be passed twice.

@@ -226,7 +226,7 @@ public sealed partial class BackendService
         string login = Text(request, BackendProtocol.UserName);
         string password = Text(request, BackendProtocol.Password);
         string? error = _accounts.SignIn(login, password, out Account? account);
-        if (isOwn && error is BackendProtocol.Unrecognised or BackendProtocol.Locked && _accounts.RepairLogin(login, password))
+        if (isOwn && (error is BackendProtocol.Unrecognised or BackendProtocol.Locked) && _accounts.RepairLogin(login, password))
             error = _accounts.SignIn(login, password, out account);
         JsonObject answer = error is null ? [] : CreateError(BackendProtocol.Details, error);
         if (account is null)

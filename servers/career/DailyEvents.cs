@@ -124,7 +124,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         int id = request.Int(Keys.UID);
         int age = CareerCalendar.DayOf(request.Time) - DayOf(id);
         // After a payment, include an event that has ended or was replaced in the meantime.
-        bool isPaid = age is 0 or 1 && HasUnused(request, rules.Daily.Retry);
+        bool isPaid = (age is 0 or 1) && HasUnused(request, rules.Daily.Retry);
         if ((isPaid ? Find(request, id, DayOf(id), firstDraw: 0) : Find(request, id)) is not { } today)
             return request.Refuse(IsOver);
         JsonObject state = StateOf(request, today.Id);

@@ -56,7 +56,7 @@ internal sealed partial class Duel
             _firstFailure = null;
             return true;
         }
-        catch (Exception error) when (error is IOException or DbException && time - (_firstFailure ??= time) < _saveTimeout)
+        catch (Exception error) when ((error is IOException or DbException) && time - (_firstFailure ??= time) < _saveTimeout)
         {
             _lastFailure = time;
             return false;

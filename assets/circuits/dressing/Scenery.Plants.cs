@@ -99,7 +99,7 @@ internal sealed partial class Scenery
         Bounds shape = plant.Renderer!.GetComponent<MeshFilter>()!.SharedMesh!.Bounds;
         if (!_sight.IsFree(foot, reach, shape.Max.Y * plant.Scale.Y))
             return false;
-        if (kind is Plant.Boulder or Plant.Crag && !TryEmbedRock(plant, shape))
+        if ((kind is Plant.Boulder or Plant.Crag) && !TryEmbedRock(plant, shape))
             return false;
         _track.KivoBlocks[_road.Wrap(number) / TrunkPoints].Instances.Add(plant);
         if (Plants.IsLow(kind))

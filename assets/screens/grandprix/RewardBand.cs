@@ -85,8 +85,8 @@ internal sealed class RewardBand : IScreenTexts
         UiRect place = UiKit.Box(box, "Rewards of points").Fill();
         var panel = place.SceneObject.AddComponent<GPEventFriezeRewardSubPanel>();
         panel._trackPreview = SeriesPage.AddCircuit(place, 0.5f);
-        UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant =
-            UiStyle.Slant;
+        Image mark = UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f);
+        mark.Slant = UiStyle.Slant;
         panel._title = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 1100f, 72f);
         UiKit
             .Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)

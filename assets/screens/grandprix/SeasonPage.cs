@@ -40,8 +40,8 @@ internal sealed class SeasonPage : IScreenTexts
     {
         UiRect place = UiKit.Box(box, "Season").Fill();
         var panel = place.SceneObject.AddComponent<GPEventUISeasonSubPanel>();
-        UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant =
-            UiStyle.Slant;
+        Image mark = UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f);
+        mark.Slant = UiStyle.Slant;
         panel._seasonName = UiKit
             .Fit(UiKit.Text(place, UiStyle.WindowTitle, ""))
             .At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 1100f, TitleHeight);

@@ -38,8 +38,10 @@ internal static class LeagueMarkers
         Image back = UiKit.Panel(place, color.WithAlpha(0.35f), UiStyle.Slant, name: "Back").Fill(size * 0.16f, 0f, 0f, size * 0.1f);
         back.Slant = -UiStyle.Slant;
         UiKit.Panel(place, color, UiStyle.Slant, name: "Front").Fill(size * 0.1f, size * 0.08f, size * 0.1f);
-        UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.25f), "Stripe").Fill(size * 0.1f, size * 0.16f, size * 0.1f, size * 0.76f).Slant =
-            UiStyle.Slant;
+        Image stripe = UiKit
+            .Shape(place, null, UiStyle.Ink.WithAlpha(0.25f), "Stripe")
+            .Fill(size * 0.1f, size * 0.16f, size * 0.1f, size * 0.76f);
+        stripe.Slant = UiStyle.Slant;
         return UiKit
             .Text(place, new TypeStyle(UiStyle.Display, size * 0.56f), "", UiStyle.Ink, UiAnchor.MiddleCenter)
             .Fill(0f, size * 0.14f);

@@ -53,10 +53,10 @@ internal sealed class RewardPopups : IMenuArea
     internal static void AddBackground(UiRect stage, float shade)
     {
         UiKit.Shape(stage, null, UiStyle.Ink.WithAlpha(shade), "Shade").Fill().BlocksPointers = true;
-        UiKit.Shape(stage, null, UiStyle.Accent.WithAlpha(0.14f), "Bar").At(UiAnchor.MiddleCenter, -130f, 0f, 760f, 1700f).Slant =
-            UiStyle.Slant;
-        UiKit.Shape(stage, null, UiStyle.Gold.WithAlpha(0.12f), "Bar").At(UiAnchor.MiddleCenter, 330f, 0f, 90f, 1700f).Slant =
-            UiStyle.Slant;
+        Image wideBar = UiKit.Shape(stage, null, UiStyle.Accent.WithAlpha(0.14f), "Bar").At(UiAnchor.MiddleCenter, -130f, 0f, 760f, 1700f);
+        wideBar.Slant = UiStyle.Slant;
+        Image narrowBar = UiKit.Shape(stage, null, UiStyle.Gold.WithAlpha(0.12f), "Bar").At(UiAnchor.MiddleCenter, 330f, 0f, 90f, 1700f);
+        narrowBar.Slant = UiStyle.Slant;
     }
 
     private static ItemRewardFeedback AddItem(Component parent)

@@ -87,7 +87,11 @@ public sealed class KivoOnBoardingSettingsDescription : StoredRecord
     public JSONArray GetLootBoxRaritiesArray() => ToArray(static race => $"\"{race.LootBoxRarity}\"");
 
     public JSONArray GetLootBoxesContentsArray() =>
-        ToArray(static race => $"[{string.Join(',', race.LootBoxContent.Select(static part => $"\"{part}\""))}]");
+        ToArray(static race =>
+        {
+            IEnumerable<string> parts = race.LootBoxContent.Select(static part => $"\"{part}\"");
+            return $"[{string.Join(',', parts)}]";
+        });
 
     private JSONArray ToArray(Func<OnBoardingRaceSettings, string> textOf)
     {

@@ -125,7 +125,7 @@ public abstract class IBoard
     /// <summary>Updates and returns the state. Called in every frame to detect when the board expires.</summary>
     public State VerifyState()
     {
-        if (LoadingState is State.Preloaded or State.Loaded && !IsUpToDate())
+        if ((LoadingState is State.Preloaded or State.Loaded) && !IsUpToDate())
             LoadingState = State.Expired;
         return LoadingState;
     }

@@ -82,7 +82,7 @@ public sealed partial class CameraFreeRoam
     {
         if (_currentControl != ControlType.PinchGrip)
         {
-            if (pinch.phase is PinchPhase.Began or PinchPhase.Hold && (CanMove || CanZoom))
+            if ((pinch.phase is PinchPhase.Began or PinchPhase.Hold) && (CanMove || CanZoom))
                 GripStarted(pinch.position, ControlType.PinchGrip);
             return;
         }

@@ -29,7 +29,7 @@ public abstract partial class IRaceMode
             if (racer.Type == Vehicle.ActorType.RacePlayer)
                 racer.FinishRace(state);
         // The cars drive on while the results are shown, so the game mustn't stay paused.
-        if (state is FinishState.RaceComplete or FinishState.CarBroken && IsGamePaused)
+        if ((state is FinishState.RaceComplete or FinishState.CarBroken) && IsGamePaused)
             GameManager.Instance.ResumeGame();
         IsRaceStarted = false;
         if (MainRacer?.View?.RaceHud?.MenuContext is { } display)

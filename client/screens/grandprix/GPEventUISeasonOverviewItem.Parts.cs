@@ -323,7 +323,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         string title = season.UiSeasonRewardDisclaimerText?.Text ?? "";
         string detail = season.UiSeasonRewardDisclaimerDetailText?.Text ?? "";
         bool isAhead = status is EventStatus.Requesting or EventStatus.Teasing or EventStatus.ComingSoon;
-        bool isUnranked = status is EventStatus.ToJoin or EventStatus.ToResume && Rank is null;
+        bool isUnranked = (status is EventStatus.ToJoin or EventStatus.ToResume) && Rank is null;
         bool hasWords = title.Length + detail.Length > 0;
         if (_descriptionContainer != null)
             _descriptionContainer.SetActive(hasWords && (isAhead || isUnranked));

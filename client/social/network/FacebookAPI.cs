@@ -60,7 +60,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     /// <summary>Returns whether the network can be used. Developers can always enable it for tests.</summary>
     public override bool CanExecuteAPI() => Network.IsAvailable || DunvikDebugManager.Instance.DebugSettings.EnableFacebookInEditor;
 
-    public override bool IsConnected() => ConnectionState is State.Connected or State.Busy && Network.IsSignedIn;
+    public override bool IsConnected() => (ConnectionState is State.Connected or State.Busy) && Network.IsSignedIn;
 
     public override bool CanAutoConnect()
     {

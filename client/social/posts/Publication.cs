@@ -190,18 +190,17 @@ public sealed class Publication(Publication.Type type)
     public override string ToString()
     {
         string action = $"{{ActionName : {ActionName}}}{{ActionType : {ActionLink}}}";
-        return $"{{Type : {type}}}"
-            + type switch
-            {
-                Type.Message => $"{{Message : {Message}}}{action}",
-                Type.Link => $"{{Link : {Link}}}{{LinkName : {LinkName}}}{{LinkImage : {LinkImage}}}{{LinkCaption : {LinkCaption}}}"
-                    + $"{{LinkDescription : {LinkDescription}}}{action}",
-                Type.Image =>
-                    $"{{Message : {Message}}}{(HasImage() ? $"{{Image : {Image!.Width}}}" : "")}{{Image Url : {ImageUrl}}}{action}",
-                Type.Story => $"{{Message : {Message}}}{{Action : {StoryAction}}}{{Object : {StoryObject}}}{{ObjectId : {StoryObjectId}}}"
-                    + $"{{ObjectUrl : {StoryObjectUrl}}}{{Title : {StoryTitle}}}{{Image : {(HasImage() ? Image!.Width : 0)}}}{{Image Url : {LinkImage}}}",
-                _ => "",
-            };
+        string content = type switch
+        {
+            Type.Message => $"{{Message : {Message}}}{action}",
+            Type.Link => $"{{Link : {Link}}}{{LinkName : {LinkName}}}{{LinkImage : {LinkImage}}}{{LinkCaption : {LinkCaption}}}"
+                + $"{{LinkDescription : {LinkDescription}}}{action}",
+            Type.Image => $"{{Message : {Message}}}{(HasImage() ? $"{{Image : {Image!.Width}}}" : "")}{{Image Url : {ImageUrl}}}{action}",
+            Type.Story => $"{{Message : {Message}}}{{Action : {StoryAction}}}{{Object : {StoryObject}}}{{ObjectId : {StoryObjectId}}}"
+                + $"{{ObjectUrl : {StoryObjectUrl}}}{{Title : {StoryTitle}}}{{Image : {(HasImage() ? Image!.Width : 0)}}}{{Image Url : {LinkImage}}}",
+            _ => "",
+        };
+        return $"{{Type : {type}}}{content}";
     }
 
     /// <summary>Returns the parameters, and logs them for developers.</summary>

@@ -84,15 +84,16 @@ public static partial class ActorHelper
     public static float ComputeActorPimpingProgression(Actor actor, bool considerDecorativeParts) =>
         actor.Profile is { } profile ? ComputeVehiclePimpingProgression(profile, considerDecorativeParts) : 0f;
 
-    public static string RetrieveManufacturerSprite(ModelDescription vehicleModelDesc, ManufacturerSpriteType spriteType) =>
-        MakerLogos
-        + spriteType switch
+    public static string RetrieveManufacturerSprite(ModelDescription vehicleModelDesc, ManufacturerSpriteType spriteType)
+    {
+        string folder = spriteType switch
         {
             ManufacturerSpriteType.Logo_Map => "Map/",
             ManufacturerSpriteType.Logo_Small => "Smalls/",
             _ => "",
-        }
-        + vehicleModelDesc.ConstructorDescription?.IconName;
+        };
+        return MakerLogos + folder + vehicleModelDesc.ConstructorDescription?.IconName;
+    }
 
     public static string RetrieveBlazonSprite(ModelDescription vehicleModelDesc) =>
         RetrieveBlazonPath(vehicleModelDesc.GameplayDescription.SubClass);

@@ -28,13 +28,13 @@ public sealed class VehicleCondition : Condition
     public override bool Evaluate()
     {
         List<QuorVehicleProfile> cars = QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false);
-        return _invertCondition
-            != _validationType switch
-            {
-                ValidationType.OwnCar => _vehiclesToOwn.TrueForAll(model => cars.Exists(car => car.ModelDescUniqueID == model)),
-                ValidationType.OwnModel => _modelsToOwn.TrueForAll(vehicle => cars.Exists(car => car.DescUniqueID == vehicle)),
-                ValidationType.DiscoverCarDealer => QuorPlayerProgressionHelper.IsLevelAvailable(_carDealerUniqueId),
-                _ => false,
-            };
+        bool holds = _validationType switch
+        {
+            ValidationType.OwnCar => _vehiclesToOwn.TrueForAll(model => cars.Exists(car => car.ModelDescUniqueID == model)),
+            ValidationType.OwnModel => _modelsToOwn.TrueForAll(vehicle => cars.Exists(car => car.DescUniqueID == vehicle)),
+            ValidationType.DiscoverCarDealer => QuorPlayerProgressionHelper.IsLevelAvailable(_carDealerUniqueId),
+            _ => false,
+        };
+        return holds != _invertCondition;
     }
 }

@@ -54,7 +54,7 @@ public sealed partial class GhostRenderManager
     {
         GhostGraphics.GraphicsState state = _activeGhosts[position]
             .Update(position, NearInvisibleDistance, FarOpaqueDistance, GhostFade, allowance);
-        if (state is Opaque or Invisible && _maxTransparentGhosts > 0)
+        if ((state is Opaque or Invisible) && _maxTransparentGhosts > 0)
             allowance++;
         return state;
     }

@@ -59,14 +59,13 @@ public static class Gizmos
         Vector3 At(int axis, int corner)
         {
             (float sin, float cos) = MathF.SinCos(MathF.Tau * corner / RingCorners);
-            return middle
-                + radius
-                    * axis switch
-                    {
-                        0 => new Vector3(0f, sin, cos),
-                        1 => new Vector3(sin, 0f, cos),
-                        _ => new Vector3(sin, cos, 0f),
-                    };
+            Vector3 direction = axis switch
+            {
+                0 => new Vector3(0f, sin, cos),
+                1 => new Vector3(sin, 0f, cos),
+                _ => new Vector3(sin, cos, 0f),
+            };
+            return middle + radius * direction;
         }
     }
 

@@ -219,7 +219,8 @@ internal static class TextMarkup
             case "sprite":
                 return AddSprite(value, ref items, ref count);
             case "style" when TextStyles.Standard != null && TextStyles.Standard.Find(value) is { } style:
-                for (ReadOnlySpan<char> tags = style.Tags; TakeTag(ref tags) is { IsEmpty: false } opened; )
+                ReadOnlySpan<char> tags = style.Tags;
+                while (TakeTag(ref tags) is { IsEmpty: false } opened)
                     Apply(opened, font, ref items, ref count);
                 _styles.Push(style);
                 return true;
@@ -273,7 +274,8 @@ internal static class TextMarkup
                 // Also close the tags that the style has opened.
                 if (!_styles.TryPop(out TextStyle? style))
                     return true;
-                for (ReadOnlySpan<char> tags = style.Tags; TakeTag(ref tags) is { IsEmpty: false } opened; )
+                ReadOnlySpan<char> tags = style.Tags;
+                while (TakeTag(ref tags) is { IsEmpty: false } opened)
                     Close(NameOf(opened));
                 return true;
             default:

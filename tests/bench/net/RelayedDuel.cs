@@ -51,7 +51,8 @@ public sealed class RelayedDuel : IMeasurement
                 room.Join(seats[i].PeerId, players[i]);
             room.Tick(_time);
             Send(ready);
-            for (seconds = 0; seconds < 8; )
+            seconds = 0;
+            while (seconds < 8)
                 PlaySecond();
         }
 

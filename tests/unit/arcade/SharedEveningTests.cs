@@ -70,7 +70,9 @@ public sealed class SharedEveningTests : ShippedGameTest
         Disturb("the settings");
         GetPanel<MainMenuSelectRaceSettingsPanel>()._aiDifficulty.CurrentIndex = 1;
         GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
-        for (int races = 0, left = 0; ; )
+        int races = 0;
+        int left = 0;
+        while (true)
         {
             bool isLeft = races > 0 && left < 2 && !_people.Exists(static person => person.IsNew) && RollOneIn(4);
             Race(isLeft);

@@ -44,7 +44,8 @@ public sealed class DrivingWellTests : ShippedGameTest
             InputDriver.Press(Key.F);
             InputDriver.Press(Key.W);
             bool isHeld = true;
-            for (float left = 5f; left > 0f; )
+            float left = 5f;
+            while (left > 0f)
             {
                 float time = race.IsRaceStarted ? 5f - left : context.CountDownTime;
                 if (isHeld && time >= moment)

@@ -156,8 +156,9 @@ public sealed class PressOnceMoreTests : ShoppingTest
         OpenMenu(tickets: 100, points: 0);
         IMission[] missions = [.. KivoMissionsManager.Instance!.MissionsSettingsData!.EsportMissions.OfType<IMission>()];
         int once = KivoMissionsManager.Instance.MissionsSettingsData.OneTimeEsportMissionsCount;
+        string done = string.Join(',', missions.Take(once).Select(static mission => $"\"{mission.UniqueID}\""));
         Change(
-            $"'$.ranking.highestLeagueReached', 0, '$.eSportProfile.oneTimeMissions', json('[{string.Join(',', missions.Take(once).Select(static done => $"\"{done.UniqueID}\""))}]'), '$.eSportProfile.currentMissionUID', '{missions[once].UniqueID}'"
+            $"'$.ranking.highestLeagueReached', 0, '$.eSportProfile.oneTimeMissions', json('[{done}]'), '$.eSportProfile.currentMissionUID', '{missions[once].UniqueID}'"
         );
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Challenges);
         StepFrames(60);

@@ -738,7 +738,11 @@ public sealed class ShopPageTests : ShoppingTest
             Await(static () => Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady), "the tiles");
         }
 
-        static string List(IEnumerable<int> things) => $"[{string.Join(',', things.Select(static thing => $"{{ \"{thing}\": 1 }}"))}]";
+        static string List(IEnumerable<int> things)
+        {
+            IEnumerable<string> entries = things.Select(static thing => $"{{ \"{thing}\": 1 }}");
+            return $"[{string.Join(',', entries)}]";
+        }
 
         static bool TellsOfCars()
         {

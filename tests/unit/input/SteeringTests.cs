@@ -86,7 +86,8 @@ public sealed class SteeringTests : EngineTest
         for (int i = 0; i < 100; i++)
             response.Turn(1f, _plain, _standing, 0.01f);
         List<float> paces = [];
-        for (float last = 1f; last > 0.05f; )
+        float last = 1f;
+        while (last > 0.05f)
         {
             float now = response.Turn(0f, _plain, _standing, 0.01f);
             paces.Add(MathF.Round((last - now) * 100f));

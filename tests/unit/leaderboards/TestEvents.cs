@@ -51,9 +51,8 @@ internal sealed class TestEventService : QuorEventService
         IHttpRequestEmitter? requestEmitter
     )
     {
-        Requests.Add(
-            $"ranking {string.Join(' ', instances.OrderBy(static each => each.Key).Select(static each => $"{each.Key}={each.Value}"))}"
-        );
+        IEnumerable<string> sorted = instances.OrderBy(static each => each.Key).Select(static each => $"{each.Key}={each.Value}");
+        Requests.Add($"ranking {string.Join(' ', sorted)}");
         var ranking = new RankingBoard();
         _respond = json =>
         {

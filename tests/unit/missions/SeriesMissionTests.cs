@@ -102,8 +102,12 @@ public sealed class SeriesMissionTests : SignedInTest
         return manager;
     }
 
-    private static string Show(KivoMissionsManager manager) =>
-        $"{string.Join(' ', manager.CurrentMissions.Select(static mission => $"{mission?.UniqueID ?? 0}"))} | {string.Join(' ', manager.DailyMissions.Select(static mission => mission.UniqueID))}";
+    private static string Show(KivoMissionsManager manager)
+    {
+        string current = string.Join(' ', manager.CurrentMissions.Select(static mission => mission?.UniqueID ?? 0));
+        string daily = string.Join(' ', manager.DailyMissions.Select(static mission => mission.UniqueID));
+        return $"{current} | {daily}";
+    }
 
     [Fact]
     public void EachMissionSlotIsFilledWithItsOwnMissionType()
@@ -268,7 +272,8 @@ public sealed class SeriesMissionTests : SignedInTest
         IMission mission = manager.DailyMissions[0];
         PendingSkip.Store(mission, Player);
         manager.GetMissionCooldown(mission)!._lastDate -= TimeSpan.FromHours(25);
-        for (float end = ZorvikTime.RealtimeSinceStartup + 11f; ZorvikTime.RealtimeSinceStartup < end; )
+        float end = ZorvikTime.RealtimeSinceStartup + 11f;
+        while (ZorvikTime.RealtimeSinceStartup < end)
             StepFrames(60);
         Assert.True(manager.IsCurrentDailyMission(mission));
         PendingSkip.Clear();

@@ -233,14 +233,12 @@ public sealed class CareerRecordTests : StorageTest
         Own(6);
         Assert.Equal([60], QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false).Select(static car => car.ModelDescUniqueID));
 
-        void Own(params int[] models) =>
-            Assert.True(
-                _player.KivoInventoryProfile.SetFromJSON(
-                    JSONNode.Parse(
-                        $$"""{ "inventory": { "Vehicle": [{{string.Join(',', models.Select(static id => $"{{ \"{id}\": 1 }}"))}}] } }"""
-                    )
-                )
-            );
+        void Own(params int[] models)
+        {
+            string cars = string.Join(',', models.Select(static id => $"{{ \"{id}\": 1 }}"));
+            JSONNode? inventory = JSONNode.Parse($$"""{ "inventory": { "Vehicle": [{{cars}}] } }""");
+            Assert.True(_player.KivoInventoryProfile.SetFromJSON(inventory));
+        }
     }
 
     [Theory]

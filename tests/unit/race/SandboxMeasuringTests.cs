@@ -50,7 +50,7 @@ public sealed class SandboxMeasuringTests : GameTest
         var rule = DataAsset.Create<Tunings>();
         rule.Begin();
         List<int> fields = [];
-        for (; !rule.CanEndSession(null!, null!, 0) && fields.Count < 10; )
+        while (!rule.CanEndSession(null!, null!, 0) && fields.Count < 10)
         {
             fields.Add(rule.GetOpponentsCount(null!, 0));
             rule.EndRace([.. Enumerable.Repeat<float?>(80f, fields[^1])]);

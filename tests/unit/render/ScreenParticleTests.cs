@@ -151,8 +151,10 @@ public class ScreenParticleTests : GameTest
             SharedRandom.Seed(3);
             ScreenParticleUpdater updater = rain.ParticleUpdater;
             updater.Effectors.Content.OfType<ScreenParticleAccelerationFromWind>().Single().CurrentWind = kmph;
-            updater.Effectors.Content.OfType<ScreenParticleAccelerationFromAcceleration>().Single().CurrentAcceleration =
-                Vector3.Left * (sideways / 60f);
+            ScreenParticleAccelerationFromAcceleration acceleration = updater
+                .Effectors.Content.OfType<ScreenParticleAccelerationFromAcceleration>()
+                .Single();
+            acceleration.CurrentAcceleration = Vector3.Left * (sideways / 60f);
             _system.Initialize(rain.MaxParticles, rain.ParticleEmitter, updater);
             _system.Start();
             for (int i = 0; i < 120; i++)

@@ -28,8 +28,8 @@ public sealed class NewsTests : EngineTest
             ("MESSAGE_CLOSE", "Close")
         );
         new SceneObject("events").AddComponent<EventSystem>();
-        new SceneObject("messages", typeof(UiRect)).AddComponent<FullscreenMessageManager>()._fullscreenMessageMenuBundlePath =
-            BundlePaths.FullscreenMessages;
+        var messages = new SceneObject("messages", typeof(UiRect)).AddComponent<FullscreenMessageManager>();
+        messages._fullscreenMessageMenuBundlePath = BundlePaths.FullscreenMessages;
         _manager = new SceneObject("news").AddComponent<WhatsNewManager>();
         _manager._database = new WhatsNewDatabase
         {

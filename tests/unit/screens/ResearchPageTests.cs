@@ -510,7 +510,8 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.Equal((true, 1), (choice._root.SceneObject.ActiveSelf, race._deckIndex));
         // A sound plays if the chosen deck changes the car.
         SoundSource sounds = new SceneObject("Sounds", typeof(SoundSource)).GetComponent<SoundSource>()!;
-        sounds.SceneObject.AddComponent<UISoundManager>()._uiSoundActions =
+        var soundManager = sounds.SceneObject.AddComponent<UISoundManager>();
+        soundManager._uiSoundActions =
         [
             new()
             {

@@ -146,8 +146,8 @@ public sealed class FriendsTests : GameTest
     public void FriendListIsLimitedInLength()
     {
         TestNetwork network = Connect();
-        network.Responses["GET me/friends"] =
-            $$"""{"data":[{{string.Join(',', Enumerable.Range(0, 100_000).Select(static id => $$"""{"id":"{{id}}","name":"F"}"""))}}]}""";
+        IEnumerable<string> friends = Enumerable.Range(0, 100_000).Select(static id => $$"""{"id":"{{id}}","name":"F"}""");
+        network.Responses["GET me/friends"] = $$"""{"data":[{{string.Join(',', friends)}}]}""";
         ResultState? actual = null;
         Way.FetchFriends(false, heard => actual = heard);
         StepFrames(10);

@@ -80,8 +80,9 @@ public sealed class SocialRewardsTests : GameTest
     [Fact]
     public void InvitableFriendsAreFilteredByName()
     {
-        _network.Responses["GET me/invitable_friends"] =
-            $$"""{"data":[{{string.Join(',', "Ann Bob Cleo Dan Beth".Split(' ').Select(static (name, i) => $$"""{"id":"{{i}}","name":"{{name}}"}"""))}}]}""";
+        string[] names = ["Ann", "Bob", "Cleo", "Dan", "Beth"];
+        IEnumerable<string> friends = names.Select(static (name, i) => $$"""{"id":"{{i}}","name":"{{name}}"}""");
+        _network.Responses["GET me/invitable_friends"] = $$"""{"data":[{{string.Join(',', friends)}}]}""";
         GridLayoutGroupDynamic grid = UiKit.LongList(UiKit.Screen(), out UiRect template, 90f, 10f);
         grid.ScrollRect!.At(UiAnchor.TopLeft, 0f, 0f, 800f, 600f);
         var row = template.SceneObject.AddComponent<DoubleInvitableFriend>();

@@ -80,7 +80,8 @@ public sealed class FirstEveningTests : NewcomerTest
 
     private void WinDuel()
     {
-        for (int won = Player.Ranking.DuelsWon; Player.Ranking.DuelsWon == won; )
+        int won = Player.Ranking.DuelsWon;
+        while (Player.Ranking.DuelsWon == won)
         {
             Open(MainMenuPage.Duel);
             Hand.Choose("Find a rival");

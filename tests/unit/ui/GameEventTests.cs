@@ -57,7 +57,8 @@ public sealed class GameEventTests : UiTest
         button.SceneObject.AddComponent<Button>();
         foreach (UiRect target in new[] { picture, button })
         {
-            target.SceneObject.AddComponent<UISoundPlayer>()._parameters =
+            var player = target.SceneObject.AddComponent<UISoundPlayer>();
+            player._parameters =
             [
                 new() { EngineEventType = EventTriggerKind.PointerClick, SoundAction = UISoundManager.UISoundAction.Open },
                 new() { EngineEventType = EventTriggerKind.PointerClick, SoundAction = UISoundManager.UISoundAction.Close },

@@ -17,7 +17,8 @@ public sealed class CarSoundTests : EngineTest
         Actor actor = RoadCar.Place(car, Vector3.Zero, 0f, RoadCar.MakePlain()).GetComponent<Actor>()!;
         SceneObject audio = new("audio");
         audio.SetActive(false);
-        audio.AddComponent<SoundEventPlayer>()._events =
+        var player = audio.AddComponent<SoundEventPlayer>();
+        player._events =
         [
             Make("Engine", "rpm"),
             Make("Skid", "brakingLevel"),

@@ -132,7 +132,8 @@ internal sealed class DrawersAndBubbles : GameScreen
         CanvasGroup soft = Layer(VolumeIcons.On20);
         CanvasGroup loud = Layer(VolumeIcons.On100);
         Slider slider = UiKit.Slider(row, 0.7f).Sized(420f, 50f);
-        slider.SceneObject.AddComponent<SliderFader>()._fadingGroups =
+        var fader = slider.SceneObject.AddComponent<SliderFader>();
+        fader._fadingGroups =
         [
             new()
             {

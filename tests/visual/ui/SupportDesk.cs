@@ -64,8 +64,12 @@ internal sealed class SupportDesk : GameScreen
 
         public void AddProperties(Dictionary<string, object> parameters) => Write($"{parameters.Count} more", []);
 
-        private void Write(string what, Dictionary<string, object?> values) =>
-            log.Text +=
-                $"{what}: {string.Join(", ", values.Select(static value => $"{value.Key} = {(value.Value is string[] tags ? string.Join(' ', tags) : value.Value)}"))}\n";
+        private void Write(string what, Dictionary<string, object?> values)
+        {
+            IEnumerable<string> entries = values.Select(static value => $"{value.Key} = {Show(value.Value)}");
+            log.Text += $"{what}: {string.Join(", ", entries)}\n";
+        }
+
+        private static object? Show(object? value) => value is string[] tags ? string.Join(' ', tags) : value;
     }
 }

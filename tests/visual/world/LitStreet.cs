@@ -18,11 +18,12 @@ public sealed class LitStreet : VisualScene
         var random = new Random(7);
         for (int side = -1; side <= 1; side += 2)
         {
-            for (float z = -20f; z < Length; )
+            float houseStart = -20f;
+            while (houseStart < Length)
             {
                 float width = 8f + random.NextSingle() * 7f;
-                House(random, new Vector3(side * (StreetHalf + 4f + 5f), 0f, z + width * 0.5f), width, side);
-                z += width + (random.Next(4) == 0 ? 6f : 0.6f);
+                House(random, new Vector3(side * (StreetHalf + 4f + 5f), 0f, houseStart + width * 0.5f), width, side);
+                houseStart += width + (random.Next(4) == 0 ? 6f : 0.6f);
             }
             for (float z = -12f; z < Length; z += 14f)
                 Tree(random, new Vector3(side * (StreetHalf + 2.1f), 0.15f, z + random.NextSingle() * 3f));
@@ -143,9 +144,11 @@ public sealed class LitStreet : VisualScene
         Add("Lamp", post.Build("Lamp"), Paint(Color.White, 0.5f, 0.3f), place);
     }
 
-    private static void Car(Color paint, float x, float z) =>
-        Add("Car", CarMesh(paint), Paint(Color.White, 0.75f, 0.55f), new Vector3(x, 0f, z)).AddComponent<Traffic>().Speed =
-            x > 0f ? 9f : -11f;
+    private static void Car(Color paint, float x, float z)
+    {
+        SceneObject car = Add("Car", CarMesh(paint), Paint(Color.White, 0.75f, 0.55f), new Vector3(x, 0f, z));
+        car.AddComponent<Traffic>().Speed = x > 0f ? 9f : -11f;
+    }
 
     internal static Mesh CarMesh(Color paint)
     {

@@ -76,7 +76,7 @@ public sealed partial class KivoSandboxBackboneRules
     public void PlaceVehiclesOnGrid(SandboxRaceMode raceMode, int seed)
     {
         Zorvik.Races.VehiclePlacer placer = raceMode.StartingPlacer!;
-        if (Segment is SegmentType.Qualifying or SegmentType.Overtaking && FindCourse(raceMode) is { } course)
+        if ((Segment is SegmentType.Qualifying or SegmentType.Overtaking) && FindCourse(raceMode) is { } course)
         {
             bool isQualifying = Segment == SegmentType.Qualifying;
             RaceModesGlobalSettings.RollingStartSettings? gaps = isQualifying

@@ -64,7 +64,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
 
     public void Unload()
     {
-        if (_currentLoadState is LoadState.Loading or LoadState.Loaded && _sentencedRoutine is null)
+        if ((_currentLoadState is LoadState.Loading or LoadState.Loaded) && _sentencedRoutine is null)
             _sentencedRoutine = RoutineManager.Start(UnloadActor());
     }
 

@@ -95,12 +95,8 @@ public sealed class RankingSimulator
         int[] errors = [.. byEstimate.Select((player, i) => Array.IndexOf(bySkill, player) - i)];
         float error = errors.Sum(Math.Abs) / (float)Math.Max(_players.Length, 1);
         BuildOutputCurve([.. _players]);
-        Logger.Log(
-            nameof(RankingSimulator),
-            FormattableString.Invariant(
-                $"Error : {error}\n{string.Join('\n', byEstimate.Select((player, i) => $"{player} - {errors[i]}"))}"
-            )
-        );
+        IEnumerable<string> playerErrors = byEstimate.Select((player, i) => $"{player} - {errors[i]}");
+        Logger.Log(nameof(RankingSimulator), FormattableString.Invariant($"Error : {error}\n{string.Join('\n', playerErrors)}"));
         ControlDivergence(_players, verbose: true);
     }
 
