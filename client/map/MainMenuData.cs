@@ -209,7 +209,8 @@ public sealed partial class MainMenuData : IGameModeData
 
     public void Delete()
     {
-        foreach (Array? list in (ReadOnlySpan<Array?>)[_playerInformations, _controlsChosen, _championshipRankings])
+        ReadOnlySpan<Array?> lists = [_playerInformations, _controlsChosen, _championshipRankings];
+        foreach (Array? list in lists)
             if (list is not null)
                 Array.Clear(list);
         _playerInformations = null;

@@ -128,7 +128,8 @@ internal sealed class KeyframeValue : PlainValue<Keyframe>
     public static void Write(Utf8JsonWriter json, Keyframe key)
     {
         json.WriteStartArray();
-        foreach (float number in (ReadOnlySpan<float>)[key.Time, key.Value, key.InTangent, key.OutTangent])
+        ReadOnlySpan<float> numbers = [key.Time, key.Value, key.InTangent, key.OutTangent];
+        foreach (float number in numbers)
             json.WriteFloat(number);
         json.WriteNumberValue(key.TangentMode);
         json.WriteEndArray();

@@ -70,7 +70,8 @@ public static partial class Physics
                 return a + (b - a) * ofB + (c - a) * ofC;
         }
         Vector3 nearest = NearestOnEdge(a, b);
-        foreach (Vector3 other in (ReadOnlySpan<Vector3>)[NearestOnEdge(b, c), NearestOnEdge(c, a)])
+        ReadOnlySpan<Vector3> pointsOnOtherEdges = [NearestOnEdge(b, c), NearestOnEdge(c, a)];
+        foreach (Vector3 other in pointsOnOtherEdges)
             if ((other - point).SquareLength < (nearest - point).SquareLength)
                 nearest = other;
         return nearest;

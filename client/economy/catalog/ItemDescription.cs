@@ -97,7 +97,8 @@ public class ItemDescription : TaggedPurchasable
 
     public void SetDefaultPrice(Consumable currency, float value)
     {
-        foreach (int device in (ReadOnlySpan<int>)[OtherDevices, AppleDevices])
+        ReadOnlySpan<int> devices = [OtherDevices, AppleDevices];
+        foreach (int device in devices)
             _priceRules[device].SetPrice(currency, value);
     }
 

@@ -158,7 +158,8 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
             Logger.LogError(GetType().Name, "Cannot load purchase catalogs.");
             return;
         }
-        foreach (ItemDescription entry in (IEnumerable<ItemDescription>)[.. catalog.Consumables, .. catalog.Items, .. catalog.Bundles])
+        ReadOnlySpan<ItemDescription> entries = [.. catalog.Consumables, .. catalog.Items, .. catalog.Bundles];
+        foreach (ItemDescription entry in entries)
             if (entry.ShowInCashShop)
                 AddInGameStoreItem(entry, entry.ImagePaths, entry.BackgroundColor);
         foreach (StoreDescription offer in catalog.StoreDescriptions)

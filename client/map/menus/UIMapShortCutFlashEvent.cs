@@ -51,7 +51,8 @@ public sealed class UIMapShortCutFlashEvent : Component
 
     public void OnSpriteUpdated(UIMapDaridIconFlashEvent.SpriteState spriteState)
     {
-        foreach (Component part in (ReadOnlySpan<Component>)[_imageGameMode, _imageLocked, _imageWait, _textCooldown])
+        ReadOnlySpan<Component> parts = [_imageGameMode, _imageLocked, _imageWait, _textCooldown];
+        foreach (Component part in parts)
             part.SceneObject.SetActive(false);
         switch (spriteState)
         {

@@ -60,7 +60,8 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
         if (Owner.Length == 0 || !StoredPrefsHelper.TryGetInt(UID + Progression, out _))
             return;
         Restore(UID);
-        foreach (string former in (ReadOnlySpan<string>)[Progression, Completion, Hiding])
+        ReadOnlySpan<string> formerKeys = [Progression, Completion, Hiding];
+        foreach (string former in formerKeys)
             StoredPrefsHelper.DeleteKey(UID + former);
         SaveToStoredPrefs();
     }

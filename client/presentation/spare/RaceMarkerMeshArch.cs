@@ -27,7 +27,8 @@ public sealed class RaceMarkerMeshArch : IRaceMarkerMesh
         }
         if (road.RoadType == RoadType.OffRoad)
             KeepOnlyYaw(Transform);
-        foreach (Transform pillar in (ReadOnlySpan<Transform>)[leftPillar, rightPillar])
+        ReadOnlySpan<Transform> pillars = [leftPillar, rightPillar];
+        foreach (Transform pillar in pillars)
             pillar.LocalPosition = new Vector3(pillar.LocalPosition.X, pillar.LocalPosition.Y, beam.LocalPosition.Z);
     }
 }

@@ -288,7 +288,8 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         // Save first, because the same flags show whether the file has to be written.
         QuorPlayerProgressionHelper.SaveProfile();
         base._ResetDirtyFlags();
-        foreach (IProfile section in (ReadOnlySpan<IProfile>)[_settingsProfile, AutoLevelProfile, FlashEventsProfile, TargetingProfile])
+        ReadOnlySpan<IProfile> sections = [_settingsProfile, AutoLevelProfile, FlashEventsProfile, TargetingProfile];
+        foreach (IProfile section in sections)
             section._CleanDirty();
         GodFathers.CleanDirty();
         _dirtyFieldsFlags.Clear();

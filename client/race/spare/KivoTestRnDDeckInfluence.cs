@@ -112,7 +112,8 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
     protected override void WriteOuputFile(SandboxRaceMode raceMode)
     {
         CsvExporter.Initialize();
-        foreach (string name in (ReadOnlySpan<string>)["Power", "Aero", "Lightweight", "Brakes", "Handling", "Pi"])
+        ReadOnlySpan<string> statNames = ["Power", "Aero", "Lightweight", "Brakes", "Handling", "Pi"];
+        foreach (string name in statNames)
             CsvExporter.AddCellToLine(name);
         for (int i = 1; i <= RacesPerSettings; i++)
             CsvExporter.AddCellToLine($"Time {i}");
@@ -120,7 +121,8 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
         for (int i = 0; i < DynamicSettingsDataContainer.Count; i++)
         {
             RnDDeckStats deck = ((RnDDynamicsSettingsData)DynamicSettingsDataContainer[i]).RndDeckStats;
-            foreach (int stat in (ReadOnlySpan<int>)[deck._power, deck._aero, deck._lightweight, deck._brakes, deck._handling, deck.PI])
+            ReadOnlySpan<int> stats = [deck._power, deck._aero, deck._lightweight, deck._brakes, deck._handling, deck.PI];
+            foreach (int stat in stats)
                 CsvExporter.AddCellToLine(stat);
             // A race in which the car completed no lap gets no cell.
             List<float> times = [.. RaceResults[i].RaceTimes.Take(RacesPerSettings)];

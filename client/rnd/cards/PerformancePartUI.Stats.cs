@@ -261,7 +261,8 @@ public sealed partial class PerformancePartUI
 
     private void HideBigTexts()
     {
-        foreach (SceneObject? target in (ReadOnlySpan<SceneObject?>)[_nameText?.SceneObject, _legendaryPartStatName?.SceneObject, _statGO])
+        ReadOnlySpan<SceneObject?> bigTexts = [_nameText?.SceneObject, _legendaryPartStatName?.SceneObject, _statGO];
+        foreach (SceneObject? target in bigTexts)
             if (target != null)
                 target.SetActive(false);
     }

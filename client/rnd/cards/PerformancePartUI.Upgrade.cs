@@ -47,7 +47,8 @@ public sealed partial class PerformancePartUI
     {
         UpdateUpgradeStat(enable && _part is { IsLegendary: false } part ? part.GetUpgradeStats().VehiclePI : -1);
         _gainPI.SceneObject.SetActive(enable);
-        foreach (SceneObject? sign in (ReadOnlySpan<SceneObject?>)[_upgradeButtonObj, _upgradeBackgroundObj])
+        ReadOnlySpan<SceneObject?> upgradeSigns = [_upgradeButtonObj, _upgradeBackgroundObj];
+        foreach (SceneObject? sign in upgradeSigns)
             if (sign != null)
                 sign.SetActive(enable);
         _progressText.SceneObject.SetActive(!enable);

@@ -325,7 +325,8 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     private void LoadIcon(string path)
     {
         Sprite? icon = RnDIconCache.TryGetInstance?.GetPerformancePartIcon(path);
-        foreach (Image image in (ReadOnlySpan<Image>)[_defaultIcon, _notFoundIcon])
+        ReadOnlySpan<Image> images = [_defaultIcon, _notFoundIcon];
+        foreach (Image image in images)
         {
             image.Sprite = icon;
             image.Enabled = icon is not null;

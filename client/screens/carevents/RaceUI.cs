@@ -163,7 +163,8 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
         _texts.RequiredIPValue.Text = $"{required}";
         _texts.SuggestedIPValue.Text = $"{suggested}";
         _texts.RequiredIPValue.SceneObject.SetActive(required >= 0f);
-        foreach (Component part in (ReadOnlySpan<Component>)[_texts.SuggestedIPValue, _texts.SuggestedIPLabel, _images.SuggestedIP])
+        ReadOnlySpan<Component> suggestedParts = [_texts.SuggestedIPValue, _texts.SuggestedIPLabel, _images.SuggestedIP];
+        foreach (Component part in suggestedParts)
             part.SceneObject.SetActive(suggested >= 0f);
     }
 

@@ -89,7 +89,8 @@ public sealed class TierRewardsUI : ICarEventStepUI
         _halo.SetActive(state == State.Current);
         if (state != State.Finished)
             return;
-        foreach (Label text in (ReadOnlySpan<Label>)[_tierText, _titleText, _promoSaveText, _promoCarText])
+        ReadOnlySpan<Label> texts = [_tierText, _titleText, _promoSaveText, _promoCarText];
+        foreach (Label text in texts)
             text.Color = _finishedTextColor;
         foreach (TextCounter counter in _rewardCounters)
             counter.SceneObject.SetActive(false);

@@ -168,7 +168,8 @@ public partial class UIVehicleSelector
 
     private void ResetGauges()
     {
-        foreach (Gauge? gauge in (ReadOnlySpan<Gauge?>)[_gaugeSpeed, _gaugeAcc, _gaugeBrake, _gaugeAgility])
+        ReadOnlySpan<Gauge?> gauges = [_gaugeSpeed, _gaugeAcc, _gaugeBrake, _gaugeAgility];
+        foreach (Gauge? gauge in gauges)
             if (gauge != null)
                 gauge.Value = 0f;
     }

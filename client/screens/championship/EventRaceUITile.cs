@@ -193,7 +193,8 @@ public sealed partial class EventRaceUITile : TimedTile
         ReadOnlySpan<ChampionshipDiapoLoader> loaders = [_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader];
         foreach (ChampionshipDiapoLoader loader in loaders)
             loader.UnloadDiapoSprite();
-        foreach (Image? image in (ReadOnlySpan<Image?>)[.. _raceIcons, _backgroundImage, _roadTypeImage])
+        ReadOnlySpan<Image?> images = [.. _raceIcons, _backgroundImage, _roadTypeImage];
+        foreach (Image? image in images)
             if (image != null)
                 image.Sprite = null;
         if (_backgroundPath.Length > 0)

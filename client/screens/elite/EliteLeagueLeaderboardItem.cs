@@ -108,7 +108,8 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
             : row.Rank % 2 == 0 ? _evenBackgroundColor
             : _oddBackgroundColor;
         _rankBackground.Color = isPlayer ? _playerRankBackgroundColor : _rankBackgroundColor;
-        foreach (Label? text in (ReadOnlySpan<Label?>)[_rankText, _racerName, _duelNumber, _cups])
+        ReadOnlySpan<Label?> texts = [_rankText, _racerName, _duelNumber, _cups];
+        foreach (Label? text in texts)
             if (text != null)
                 text.Color = isPlayer ? _playerTextColor : _defaultTextColor;
     }

@@ -142,7 +142,8 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
 
     private void HidePanels()
     {
-        foreach (Component panel in (ReadOnlySpan<Component>)[_resultPopup, _rewardPanel, _resetPanel, _noRewardPopup, _detailsPopup])
+        ReadOnlySpan<Component> panels = [_resultPopup, _rewardPanel, _resetPanel, _noRewardPopup, _detailsPopup];
+        foreach (Component panel in panels)
             panel.SceneObject.SetActive(false);
     }
 }

@@ -36,7 +36,8 @@ public sealed class EliteLeagueTierInfoWidget : Component
 
     public void HideAllTiers()
     {
-        foreach (EliteLeagueTierInfo? slot in (ReadOnlySpan<EliteLeagueTierInfo?>)[_nextTier, _currentTier, _previousTier])
+        ReadOnlySpan<EliteLeagueTierInfo?> slots = [_nextTier, _currentTier, _previousTier];
+        foreach (EliteLeagueTierInfo? slot in slots)
             if (slot != null)
                 slot.Hide();
     }

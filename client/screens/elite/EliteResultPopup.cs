@@ -83,7 +83,8 @@ public sealed class EliteResultPopup : Component
         _headerTitleText.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
         _leagueDateText.Text = month.Replace(' ', '\n');
         ShowEmblem(_leagueTierIcon, _leagueTierSprites, eliteSeasonResult.Tier);
-        foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_leagueTierText, _leagueRewardText])
+        ReadOnlySpan<LocalizedRichText> leagueTexts = [_leagueTierText, _leagueRewardText];
+        foreach (LocalizedRichText text in leagueTexts)
         {
             text.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
             text.AddReplacementString("%%leagueTier%%", eliteSeasonResult.Tier.ToString(CultureInfo.InvariantCulture));

@@ -81,7 +81,8 @@ public sealed class LeagueChangeWidget : PopupWidget
         _title.SetUniqueId((isElite ? _eliteTitleString : _leagueTitleString).Identifier);
         _leagueUpText.SetUniqueId((isElite ? _eliteUpString : _leagueUpString).Identifier);
         string tier = isElite ? TextIcon.KIVOMR_ESPORT : leagueTier.ToString(CultureInfo.InvariantCulture);
-        foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_title, _leagueUpText, _leagueDownText])
+        ReadOnlySpan<LocalizedRichText> tierTexts = [_title, _leagueUpText, _leagueDownText];
+        foreach (LocalizedRichText text in tierTexts)
             text.AddReplacementString("%%leagueTier%%", tier);
         _iconNumberDown.Text = tier;
         _iconNumberUp.Text = tier;

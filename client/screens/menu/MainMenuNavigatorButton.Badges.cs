@@ -76,7 +76,8 @@ public sealed partial class MainMenuNavigatorButton
     /// <param name="text">Shown without localization. If it's empty, the text with the id is used.</param>
     public void ShowMessage(string reservedString, ReadOnlySpan<char> newText, string text, string uniqueID)
     {
-        foreach (LocalizedRichText? banner in (ReadOnlySpan<LocalizedRichText?>)[_bannerMaskedText, _bannerHighlightedText])
+        ReadOnlySpan<LocalizedRichText?> banners = [_bannerMaskedText, _bannerHighlightedText];
+        foreach (LocalizedRichText? banner in banners)
         {
             if (banner == null)
                 continue;

@@ -106,7 +106,8 @@ public sealed class RacePanel : OptionPanel
 
     public override SceneObject? GetFirstSelectable()
     {
-        foreach (Button? button in (ReadOnlySpan<Button?>)[_controlsButton, _assistancesButton])
+        ReadOnlySpan<Button?> buttons = [_controlsButton, _assistancesButton];
+        foreach (Button? button in buttons)
             if (button is { IsActiveAndEnabled: true } && button.IsInteractable())
                 return button.SceneObject;
         return (_racingLine ?? _ghostName).SceneObject;

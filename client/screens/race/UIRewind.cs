@@ -124,7 +124,8 @@ public sealed class UIRewind : IMenu
 
     public void SetButtonInteractable(bool interactable)
     {
-        foreach (Button button in (ReadOnlySpan<Button>)[_validateButton, _cancelButton, _fastRewindButton, _fastForwardButton])
+        ReadOnlySpan<Button> buttons = [_validateButton, _cancelButton, _fastRewindButton, _fastForwardButton];
+        foreach (Button button in buttons)
             if (button != null)
                 button.Interactable = interactable;
         RefreshSelection();

@@ -62,7 +62,8 @@ public sealed class UITrackPreview
     /// <param name="shadowOffset">Rotated with the model.</param>
     public void SetTransformation(Vector3 position, Quaternion rotation, float scale, Vector3 shadowOffset)
     {
-        foreach (Part part in (ReadOnlySpan<Part>)[_shadow, _track, _markers, _direction])
+        ReadOnlySpan<Part> parts = [_shadow, _track, _markers, _direction];
+        foreach (Part part in parts)
         {
             if (part.Object is not { } shown || shown == null)
                 continue;
@@ -104,7 +105,8 @@ public sealed class UITrackPreview
         }
         Bounds bounds = road.Bounds;
         Vector3 scale = BoxSize / bounds.Size.Length;
-        foreach (Mesh? mesh in (ReadOnlySpan<Mesh?>)[road, markers.Mesh, markers.DirectionMesh])
+        ReadOnlySpan<Mesh?> meshes = [road, markers.Mesh, markers.DirectionMesh];
+        foreach (Mesh? mesh in meshes)
             TransformVertices(mesh, bounds.Center, scale);
         _shadow.Fill(_raceName, _parent!, road);
         _track.Fill(_raceName, _parent!, road);

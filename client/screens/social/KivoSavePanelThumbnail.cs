@@ -128,7 +128,8 @@ public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
             Logger.LogError(GetType().Name, $"Team with model description {modelDescription} not found.");
             return;
         }
-        foreach (Graphic? colored in (ReadOnlySpan<Graphic?>)[_saveTeamColor, _savePlayerNumber, _savePlayerShortName])
+        ReadOnlySpan<Graphic?> teamColored = [_saveTeamColor, _savePlayerNumber, _savePlayerShortName];
+        foreach (Graphic? colored in teamColored)
             if (colored != null)
                 colored.Color = team.MainColor;
     }

@@ -100,9 +100,12 @@ public sealed class UISocialMenu : IMenu
         {
             _isInitialized = true;
             if (Find(SocialCategory.Invite) is { } invite && !_disabledCategories.Contains(SocialCategory.Invite))
-                foreach (SocialPanel? panel in (ReadOnlySpan<SocialPanel?>)[invite, Find(SocialCategory.FriendList)])
+            {
+                ReadOnlySpan<SocialPanel?> panels = [invite, Find(SocialCategory.FriendList)];
+                foreach (SocialPanel? panel in panels)
                     if (panel?.PanelTab?.Transform.Parent is { } tab)
                         tab.SceneObject.SetActive(true);
+            }
             if (_waitingPanel != null)
             {
                 _waitingPanel.SceneObject.SetActive(true);

@@ -125,7 +125,8 @@ public sealed class DoubleInvitableFriend : BaseGridLayoutItem
 
     public void SelectCards()
     {
-        foreach (InvitableFriendGameplayCard card in (ReadOnlySpan<InvitableFriendGameplayCard>)[_leftCard, _rightCard])
+        ReadOnlySpan<InvitableFriendGameplayCard> cards = [_leftCard, _rightCard];
+        foreach (InvitableFriendGameplayCard card in cards)
             if (card.SceneObject.ActiveSelf)
                 card.Select(true);
     }

@@ -149,7 +149,8 @@ public sealed class InvitableFriendNavigator : Component
         row.ItemIndex = position;
         row.Handler = GetComponentInParent<UISocialMenu>(includeInactive: true);
         row.InitCards(_currentSet.ElementAtOrDefault(2 * position), _currentSet.ElementAtOrDefault(2 * position + 1));
-        foreach (InvitableFriendGameplayCard card in (ReadOnlySpan<InvitableFriendGameplayCard>)[row.LeftCard, row.RightCard])
+        ReadOnlySpan<InvitableFriendGameplayCard> cards = [row.LeftCard, row.RightCard];
+        foreach (InvitableFriendGameplayCard card in cards)
             if (card.InvitableFriend is { } friend)
                 card.Select(_invitableFriendsSelected.Contains(friend));
         row.SetBackgroundColor(position);

@@ -82,7 +82,8 @@ public sealed partial class SocialGameplayManager
 
     private IEnumerator SocialNetworksAutoConnect()
     {
-        foreach (SocialType network in (ReadOnlySpan<SocialType>)[SocialType.Facebook, SocialType.GameCenter, SocialType.GooglePlay])
+        ReadOnlySpan<SocialType> networks = [SocialType.Facebook, SocialType.GameCenter, SocialType.GooglePlay];
+        foreach (SocialType network in networks)
             TryAutoConnectToSocialNetwork(network);
         while (DuringAutoConnect)
             yield return null;

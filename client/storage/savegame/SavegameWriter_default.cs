@@ -34,7 +34,8 @@ public sealed class SavegameWriter_default : ISavegameWriter
 
     public void SetAside(string filename, string reason)
     {
-        foreach (bool isBytes in (ReadOnlySpan<bool>)[false, true])
+        ReadOnlySpan<bool> textThenBytes = [false, true];
+        foreach (bool isBytes in textThenBytes)
         {
             string path = FormatPath(filename, isBytes);
             if (!File.Exists(path))

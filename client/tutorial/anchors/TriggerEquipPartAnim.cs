@@ -31,7 +31,8 @@ public sealed class TriggerEquipPartAnim : Component
 
     protected override void OnDestroy()
     {
-        foreach (Transform? place in (ReadOnlySpan<Transform?>)[_startTransform, _endTransform])
+        ReadOnlySpan<Transform?> places = [_startTransform, _endTransform];
+        foreach (Transform? place in places)
             if (place != null)
                 Destroy(place.SceneObject);
     }

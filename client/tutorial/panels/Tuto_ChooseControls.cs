@@ -22,7 +22,8 @@ public sealed class Tuto_ChooseControls : QueuedTutorialPanel
     public override void Show()
     {
         // Tilting needs a motion sensor.
-        foreach (Button tilt in (ReadOnlySpan<Button>)[_tiltAScheme, _tiltBScheme])
+        ReadOnlySpan<Button> tiltButtons = [_tiltAScheme, _tiltBScheme];
+        foreach (Button tilt in tiltButtons)
             tilt.SceneObject.SetActive(Motion.HasReading);
         if (InputManager.IsTouchActive && !StoredPrefsHelper.HasKey(KivoConstants.CONTROLLER_MODE_KEY))
             base.Show();

@@ -133,7 +133,8 @@ public sealed class TranslationAnimation : Component
 
     protected override void OnFirstFrame()
     {
-        foreach (AnimationCurve curve in (ReadOnlySpan<AnimationCurve>)[_movementCurve, _verticalDevCurve])
+        ReadOnlySpan<AnimationCurve> curves = [_movementCurve, _verticalDevCurve];
+        foreach (AnimationCurve curve in curves)
         {
             if (curve.Length > 0)
                 continue;

@@ -46,7 +46,8 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
 
     public override void Reinit(bool keepPosition)
     {
-        foreach (List<float> offsets in (ReadOnlySpan<List<float>>)[_currentCellOffset, _currentCellOffset2])
+        ReadOnlySpan<List<float>> offsetLists = [_currentCellOffset, _currentCellOffset2];
+        foreach (List<float> offsets in offsetLists)
         {
             offsets.Clear();
             for (int slot = 0; slot < NbVirtualChildren; slot++)

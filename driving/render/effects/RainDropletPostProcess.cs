@@ -268,7 +268,8 @@ public sealed class RainDropletPostProcess : PostProcessEffect
         material.SetTexture(Uniforms.DropletTexProperty, bent);
         GraphicsHelper.Blit(source, all, material, CompositePass);
         RenderTexture.Swap(source, all);
-        foreach (RenderTexture texture in (ReadOnlySpan<RenderTexture>)[drops, bent, all])
+        ReadOnlySpan<RenderTexture> temporaryTextures = [drops, bent, all];
+        foreach (RenderTexture texture in temporaryTextures)
             RenderTextureAllocator.ReleaseTemporary(texture);
     }
 

@@ -410,7 +410,8 @@ internal static partial class GameShaders
             }
         );
 
-        foreach (string name in (ReadOnlySpan<string>)[ShadowMap.RenderZShaderName, VehicleDepths])
+        ReadOnlySpan<string> depthShaders = [ShadowMap.RenderZShaderName, VehicleDepths];
+        foreach (string name in depthShaders)
         {
             Shader.Define(
                 new ShaderDefinition(name, "render-z.glsl")

@@ -128,7 +128,8 @@ public sealed class BezierGraph : IDeletable
                 uv[v + 1] = uv[v + 3] = new Vector2(1f, 0f);
                 ratios[v] = ratios[v + 1] = new Color(ratio, 0f, 1f, 0f);
                 ratios[v + 2] = ratios[v + 3] = new Color(nextRatio, 0f, 1f, 0f);
-                foreach (int corner in (ReadOnlySpan<int>)[0, 1, 2, 1, 3, 2])
+                ReadOnlySpan<int> triangleCorners = [0, 1, 2, 1, 3, 2];
+                foreach (int corner in triangleCorners)
                     indices[t++] = v + corner;
                 point = nextPoint;
                 side = nextSide;

@@ -112,7 +112,8 @@ public sealed class MobileAdsTests : GameTest
     public void AdsFailInAllPlacementsWithoutAnAdNetwork()
     {
         var second = new SecondAdsAPI(AdsManager.Instance);
-        foreach (string placement in (string[])[Duel, .. SecondAdsAPI.Placements.Values])
+        string[] placements = [Duel, .. SecondAdsAPI.Placements.Values];
+        foreach (string placement in placements)
             second.ShowAds(placement, result => _received.Add($"{result}"));
         Assert.Equal(["Failed", "Failed", "Failed"], _received);
         var player = new KivoPlayerProfile { ServerUID = "42" };

@@ -94,7 +94,7 @@ public sealed class AssetsBuilderTests : EngineTest
     {
         public override void Build(ContentOutput content)
         {
-            foreach (string name in (ReadOnlySpan<string>)["bikes/fast", "bikes/slow"])
+            foreach (string name in new[] { "bikes/fast", "bikes/slow" })
                 content.Bundle(name, new SceneObject(name).With<Painted>(painted => painted.Palette = Paints.Day));
         }
     }
@@ -249,7 +249,7 @@ public sealed class AssetsBuilderTests : EngineTest
             Device.Platform = own;
         }
         Assert.Equal(["VibrationFiles", "Cars"], Build(all));
-        foreach (string bundle in (ReadOnlySpan<string>)["cars/blue", ContentPaths.ManifestName])
+        foreach (string bundle in new[] { "cars/blue", ContentPaths.ManifestName })
             Assert.True(File.Exists(Path.Combine(_folder, ContentPaths.Bundles, bundle)), bundle);
         Assert.NotEmpty(Directory.GetFiles(Path.Combine(_folder, VibrationControl.FileFolder)));
     }
@@ -301,7 +301,7 @@ public sealed class AssetsBuilderTests : EngineTest
     [Fact]
     public void OutputFileCanMoveFromOneContentPieceToAnother()
     {
-        foreach (string maker in (ReadOnlySpan<string>)["second", "first", "second"])
+        foreach (string maker in new[] { "second", "first", "second" })
         {
             File.WriteAllText(_input, maker);
             Build(typeof(FirstPoster), typeof(SecondPoster));
@@ -347,7 +347,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Build(typeof(Bikes), typeof(Paints));
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
-        foreach (string name in (ReadOnlySpan<string>)["fast", "slow"])
+        foreach (string name in new[] { "fast", "slow" })
         {
             Painted painted = ContentBundle.Open(Path.Combine(_folder, ContentPaths.Bundles, "bikes", name))!.Load<Painted>(name)!;
             Assert.Same(Resources.Load<Palette>("Paints/Day"), painted.Palette);

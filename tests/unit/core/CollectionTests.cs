@@ -41,7 +41,7 @@ public class CollectionTests : EngineTest
         Assert.Equal(5f, ring.Mean);
         Assert.Equal(5f, ring[0]);
         Assert.Equal(0f, ring[2]);
-        foreach (float value in (float[])[1f, 2f, 3f, 4f])
+        foreach (float value in new[] { 1f, 2f, 3f, 4f })
             ring.Add(value);
         Assert.Equal(4f, ring[0]);
         Assert.Equal(3f, ring[1]);

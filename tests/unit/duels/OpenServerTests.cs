@@ -326,7 +326,8 @@ public sealed class OpenServerTests : IAsyncDisposable
         AwaitReady(ada, ben);
         Assert.Equal(ada.Received[0], ben.Received[0]);
 
-        foreach (SecondPlayer player in (SecondPlayer[])[carl, ada, ben, .. others])
+        SecondPlayer[] players = [carl, ada, ben, .. others];
+        foreach (SecondPlayer player in players)
             player.Disconnect();
         Await(() => _host.LocalDuels!.Service.IsIdle);
         _clock.Ahead = TimeSpan.FromMinutes(11);

@@ -568,7 +568,7 @@ public sealed class CareerWayTests : ShippedGameTest
         congratulation.OnSkipButtonPressed();
 
         // Each car can only be bought once.
-        foreach (int car in (int[])[1, 2])
+        foreach (int car in new[] { 1, 2 })
         {
             Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.FreeRoamVehicleDealerSequence, "the whole hall");
             Select(car);
@@ -1397,7 +1397,7 @@ public sealed class CareerWayTests : ShippedGameTest
             Assert.True(contest.Text2 is { Text.Length: > 0, SceneObject.ActiveSelf: true }, contest.Name)
         );
         // The button appears when the mouse moves, which takes two positions to notice.
-        foreach (float x in (ReadOnlySpan<float>)[500f, 510f])
+        foreach (float x in new[] { 500f, 510f })
         {
             InputDriver.MoveMouse(new Vector2(x, 300f));
             StepFrames(1);

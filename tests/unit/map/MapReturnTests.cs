@@ -181,7 +181,7 @@ public sealed class MapReturnTests : ShippedGameTest
         OpenAllRaces(FirstCup + 2);
         AwaitTop<MapUIMenuContext>();
         Log.Written -= listener;
-        foreach (string missing in (string[])["98765", "98766", "98767", "track for race"])
+        foreach (string missing in new[] { "98765", "98766", "98767", "track for race" })
             Assert.True(errors.Count(error => error.Contains(missing)) <= 1, missing);
         MapUIMenuContext.LeaveMap();
         AwaitMode(DunvikGameModes.MainMenu);

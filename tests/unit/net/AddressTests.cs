@@ -37,7 +37,8 @@ public sealed class AddressTests : GameTest
     [Fact]
     public void LogFilesAreOnlyUploadedToTheServices()
     {
-        foreach (string address in (string[])[.. _elsewhere, Services])
+        string[] addresses = [.. _elsewhere, Services];
+        foreach (string address in addresses)
             new KivoRequestHelper_backend().PerformUploadLogFile("log", "secret", address);
         for (int i = 0; i < 300 && _wire.Requests.Count == 0; i++)
             StepFrames(1);
@@ -128,7 +129,8 @@ public sealed class AddressTests : GameTest
         var opened = new List<string>();
         Device.LinkOpened = opened.Add;
         ServiceAddress.IsOwn = false;
-        foreach (string address in (string[])[.. _elsewhere, Services])
+        string[] addresses = [.. _elsewhere, Services];
+        foreach (string address in addresses)
             WebAddress.OpenPage(address);
         Assert.Equal([Services], opened);
         ServiceAddress.IsOwn = true;

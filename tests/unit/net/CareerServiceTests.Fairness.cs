@@ -191,7 +191,8 @@ public sealed partial class CareerServiceTests
         Assert.Equal(CreationStatus.Success, Create(MakeChallenge(guest, stake: 50)));
         Return(career, "guest");
         Assert.True(FetchChallenges(career));
-        foreach (ChallengeState state in (ChallengeState[])[ChallengeState.ReceiverTurn, ChallengeState.SenderTurn])
+        ChallengeState[] states = [ChallengeState.ReceiverTurn, ChallengeState.SenderTurn];
+        foreach (ChallengeState state in states)
             Assert.True(UpdateChallenge(career, career.Challenges[0], state));
         Return(_career, "driver");
         Assert.True(FetchChallenges(_career));

@@ -206,7 +206,7 @@ public sealed partial class CareerServiceTests
         Assert.True(ActivateLeague());
         var clock = new SceneObject("Time").AddComponent<ZorvikTime>();
         line.IsCut = true;
-        foreach ((int contest, int days) in ((int, int)[])[(1, 2), (2, 5), (1, 7)])
+        foreach ((int contest, int days) in new[] { (1, 2), (2, 5), (1, 7) })
         {
             clock._InitializeReference(Time.Now.UtcDateTime);
             int race = MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + contest)!.RacesUIDs[0];

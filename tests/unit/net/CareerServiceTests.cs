@@ -234,7 +234,8 @@ public sealed partial class CareerServiceTests : SignedInTest
     [Fact]
     public void FirstThreeRanksGiveStars()
     {
-        foreach ((int race, int rank) in ((int, int)[])[(FirstRace, 2), (FirstRace, 3), (FirstRace + 1, 4), (SeriesIds.MapPackRaces, 1)])
+        (int Race, int Rank)[] results = [(FirstRace, 2), (FirstRace, 3), (FirstRace + 1, 4), (SeriesIds.MapPackRaces, 1)];
+        foreach ((int race, int rank) in results)
             CareerRuns.Count(FirstCup, race, rank);
         Assert.Equal(2, _career.Stars);
         Assert.Equal(FirstRace, _career.AnimStarRaceID);
@@ -369,7 +370,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     public async Task LeaderboardsIncludeAllPlayersOfTheHost()
     {
         Assert.True(SignIn());
-        foreach (float seconds in (float[])[220f, 200.5f, 300f])
+        foreach (float seconds in new[] { 220f, 200.5f, 300f })
             Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, seconds));
         await using OpenServer server = ConnectAsGuest();
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
@@ -816,7 +817,8 @@ public sealed partial class CareerServiceTests : SignedInTest
 
         void DriveBoth()
         {
-            foreach (Event entered in (Event[])[MapElementCatalog.Current!.FindMapElementEvent(contest)!, midweek])
+            Event[] enteredEvents = [MapElementCatalog.Current!.FindMapElementEvent(contest)!, midweek];
+            foreach (Event entered in enteredEvents)
             {
                 int race = entered.RacesUIDs[0];
                 Assert.Equal(

@@ -26,7 +26,7 @@ public sealed class GameDataUpdateTests : GameTest
         _services = new GameServices(GameServices.CreateHost(folder, new GameRules()), _network);
         WebTransfer.DefaultHandler = _services.Handler;
         _server = new GameFiles(Path.Combine(folder, "files"));
-        foreach ((int id, string name) in (ReadOnlySpan<(int, string)>)[(5, "thornwick"), (6, "valdoro")])
+        foreach ((int id, string name) in new[] { (5, "thornwick"), (6, "valdoro") })
             _map.TryRegisterFile(name, id, "1", KivoTrack, IFileDirtyStatus.Clean);
 
         _files = new SceneObject("Files").AddComponent<FileManager>();
@@ -99,7 +99,7 @@ public sealed class GameDataUpdateTests : GameTest
     {
         Assert.Equal(FileManagerState.ReadyAndUpToDate, _files.State);
         Assert.Equal(0, _files.UpdatingFilesFromServerCount);
-        foreach (string content in (string[])["draft", "first"])
+        foreach (string content in new[] { "draft", "first" })
             _server.Change(7, "skarfjall", (int)KivoTrack, Encoding.UTF8.GetBytes(content));
         SignIn("another");
         Await(() => !_files.UpdatingFilesFromServer);
@@ -122,7 +122,7 @@ public sealed class GameDataUpdateTests : GameTest
     [Fact]
     public void SecondFileListIsDownloadedDuringTheFirst()
     {
-        foreach ((int id, string name) in (ReadOnlySpan<(int, string)>)[(5, "thornwick"), (6, "valdoro")])
+        foreach ((int id, string name) in new[] { (5, "thornwick"), (6, "valdoro") })
             _server.Change(id, name, (int)KivoTrack, "new"u8.ToArray());
         _files.OnFilesVersionReceived(true, true, 8, [new UpdatedFile("thornwick", 5, KivoTrack, false)]);
         Update(9, new UpdatedFile("valdoro", 6, KivoTrack, false));

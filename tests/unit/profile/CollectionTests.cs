@@ -23,7 +23,8 @@ public sealed class CollectionTests : GameTest
                 IsLocal = id == 7,
             };
         Assert.Equal(1, _player.GetNewRewardUniqueId());
-        foreach (RewardList list in (RewardList[])[Make(3), Make(7), Make(3), Make(3, isConsumed: true)])
+        RewardList[] lists = [Make(3), Make(7), Make(3), Make(3, isConsumed: true)];
+        foreach (RewardList list in lists)
             _player.AddReward(list);
         Assert.Equal((3, 8), (_player.Rewards.Count, _player.GetNewRewardUniqueId()));
         Assert.True(_player.SetRewardsFromJSON(null, additive: false));
@@ -121,7 +122,8 @@ public sealed class CollectionTests : GameTest
     {
         _player.AuthLogin = "device";
         _player.ServerUID = "public";
-        foreach (SocialType network in (SocialType[])[SocialType.Dunvik, SocialType.Twitter, SocialType.GetSocial, SocialType.GameCenter])
+        SocialType[] networks = [SocialType.Dunvik, SocialType.Twitter, SocialType.GetSocial, SocialType.GameCenter];
+        foreach (SocialType network in networks)
             _player.SetSocialUserId($"{network}'s", network);
         Assert.Equal("public", _player.GetSocialUserId(SocialType.Dunvik));
         Assert.Equal("", _player.GetSocialUserId(SocialType.Twitter));
@@ -140,7 +142,7 @@ public sealed class CollectionTests : GameTest
     public void TargetingProfileCountsHowOftenAMessageWasReceived()
     {
         TargetingMessageProfile seen = _player.TargetingProfile;
-        foreach (string id in (string[])["a", "b", "a"])
+        foreach (string id in new[] { "a", "b", "a" })
             seen.AddNewMessageReceived(id);
         Assert.Equal(["b 1", "a 2"], seen.MessagesReceived.Select(static message => $"{message.MessageId} {message.TriggerCount}"));
         var copy = new TargetingMessageProfile();
@@ -155,7 +157,8 @@ public sealed class CollectionTests : GameTest
     public void InventoryIsSentGroupedBySourceAndType()
     {
         var inventory = new InventoryProfile();
-        foreach ((string id, string context) in (ReadOnlySpan<(string, string)>)[("1", "a"), ("2", "b"), ("1", "c")])
+        ReadOnlySpan<(string Id, string Context)> messages = [("1", "a"), ("2", "b"), ("1", "c")];
+        foreach ((string id, string context) in messages)
         {
             inventory.AddInventoryItem(
                 new()

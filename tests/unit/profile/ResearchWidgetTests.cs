@@ -109,7 +109,8 @@ public sealed class ResearchWidgetTests : ProfileTest
         var gauge = new SceneObject("gauge").AddComponent<StatGauge>();
         gauge._palette = colors;
         gauge._value = AddText();
-        foreach (IStatUI shown in (IStatUI[])[counter, bar, gauge])
+        IStatUI[] displays = [counter, bar, gauge];
+        foreach (IStatUI shown in displays)
         {
             shown.ApplyBaseStats(new RuntimePerformanceStats { Power = 40 }, duration: 0f);
             shown.ApplyBonusStats(new RuntimePerformanceStats { Power = change }, additive: true, duration: 0f);
@@ -117,7 +118,8 @@ public sealed class ResearchWidgetTests : ProfileTest
         Assert.Equal(total, counter._statBaseText.Text);
         Assert.Equal(total, bar._totalValueText.Text);
         Assert.Equal(total, gauge._value.Text);
-        foreach (Label bonus in (Label[])[counter._statBonusText, bar._bonusValueText])
+        Label[] bonusTexts = [counter._statBonusText, bar._bonusValueText];
+        foreach (Label bonus in bonusTexts)
         {
             Assert.Equal(shownChange.Length > 0, bonus.SceneObject.ActiveSelf);
             if (shownChange.Length > 0)

@@ -39,12 +39,13 @@ public class DecorTests : GameTest
     {
         BlockLocators locators = _track.Blocks[0].Locators;
         locators.Add(null, rotation: 180f, scale: 1f);
-        foreach ((float wish, float stored) in ((float, float)[])[(180f, 63f * 360f / 127f), (-5f, 0f), (400f, 360f)])
+        (float Wish, float Stored)[] rotations = [(180f, 63f * 360f / 127f), (-5f, 0f), (400f, 360f)];
+        foreach ((float wish, float stored) in rotations)
         {
             locators.SetRotation(0, wish);
             Assert.Equal(stored, locators.GetRotation(0), 1e-3f);
         }
-        foreach ((float wish, float stored) in ((float, float)[])[(3f, 2f), (0.1f, 0.5f)])
+        foreach ((float wish, float stored) in new[] { (3f, 2f), (0.1f, 0.5f) })
         {
             locators.SetScale(0, wish);
             Assert.Equal(stored, locators.GetScale(0), 1e-4f);
@@ -142,7 +143,8 @@ public class DecorTests : GameTest
         TrackAudioManager heard = _track.GetOrAddComponent<TrackAudioManager>();
         var model = new BlockModel();
         model._SetSceneObject(sound);
-        foreach ((int block, float z, int count) in ((int, float, int)[])[(0, 0f, 1), (0, 20f, 1), (0, 24f, 2), (1, 30f, 2), (1, 70f, 3)])
+        (int Block, float Z, int Count)[] soundCounts = [(0, 0f, 1), (0, 20f, 1), (0, 24f, 2), (1, 30f, 2), (1, 70f, 3)];
+        foreach ((int block, float z, int count) in soundCounts)
         {
             Vector3 place = Vector3.Forward * z - _track.Blocks[block].Transform!.Position;
             heard.TryAddAudioSources(_track.Blocks[block], model, place, Quaternion.Identity, Vector3.One);
@@ -154,7 +156,7 @@ public class DecorTests : GameTest
         var passed = new PassingSounds(_track, new SceneObject("pool").Transform, 2);
         passed.TryAddAudioSources(_track.Blocks[0], [], model, Vector3.Up * 100f, Quaternion.Identity, Vector3.One);
         SoundSource wind = _track.Blocks[0].SceneObject!.GetComponentsInChildren<SoundSource>()[^1];
-        foreach (bool isDriven in (ReadOnlySpan<bool>)[true, false, true])
+        foreach (bool isDriven in new[] { true, false, true })
         {
             passed.MoveTo(_track.Blocks[0], isDriven);
             Assert.Equal(isDriven, wind.IsPlaying);

@@ -21,7 +21,7 @@ public sealed class OlderDecorTests : OlderRoad
         Track.Environment!.RoadSignage = new RoadSignage { CheckBarriers = false, TurnLeftModel = board };
         Track.SceneObject.AddComponent<RacingLineComponent>();
         Lay(8);
-        foreach (int bend in (ReadOnlySpan<int>)[4, 5, 6])
+        foreach (int bend in new[] { 4, 5, 6 })
             Track.Vertices[bend].SetLocalCurvature(30f);
         Track.MeasureBlocks();
         Build();
@@ -41,13 +41,13 @@ public sealed class OlderDecorTests : OlderRoad
         byte[] values = new byte[size];
         Array.Fill(values, (byte)0xFF, size / 3, size / 3);
         TrackShadowProbes probes = Track.SceneObject.AddComponent<TrackShadowProbes>();
-        foreach ((int extra, int grids) in ((int, int)[])[(1, 0), (0, 3)])
+        foreach ((int extra, int grids) in new[] { (1, 0), (0, 3) })
         {
             probes.Probes = Pack([.. values, .. new byte[extra]]);
             RoutineManager.Start(probes.Intialize(Track, Zorvik.OlderTrack.DeformContext.Default));
             Assert.Equal(grids, probes.ShadowProbes.Count);
         }
-        foreach ((int block, float light) in ((int, float)[])[(0, 0f), (1, 1f), (2, 0f)])
+        foreach ((int block, float light) in new[] { (0, 0f), (1, 1f), (2, 0f) })
         {
             Assert.True(probes.ShadowProbes[block].GetIntensity(new Vector3(2f, 0f, (block + 0.5f) * Length), out float intensity));
             Assert.Equal(light, intensity);
@@ -113,7 +113,8 @@ public sealed class OlderDecorTests : OlderRoad
         Track.Environment!.Audio = new TrackAudio { WooshMinDistance = 24f };
         var model = new BlockModel();
         model._SetSceneObject(sound);
-        foreach ((int block, float z, int count) in ((int, float, int)[])[(0, 0f, 1), (0, 20f, 1), (0, 30f, 2), (1, 45f, 2), (1, 60f, 3)])
+        (int Block, float Z, int Count)[] soundCounts = [(0, 0f, 1), (0, 20f, 1), (0, 30f, 2), (1, 45f, 2), (1, 60f, 3)];
+        foreach ((int block, float z, int count) in soundCounts)
         {
             Vector3 place = Vector3.Forward * z - Track.Blocks[block].Transform.Position;
             TrackAudioManager.Instance.TryAddAudioSources(Track.Blocks[block], model, place, Quaternion.Identity, Vector3.One);

@@ -28,9 +28,9 @@ public sealed class OlderWorkshopTests : OlderRoad
         string folder = editor.GetBlocksPath();
         Assert.Equal("Assets/Decors/Environments/HILLS/Subsets", folder);
         Assert.Equal("HIL", editor.GetPrefixEnvironment());
-        foreach (string from in (string[])["Plain", "Cliff"])
+        foreach (string from in new[] { "Plain", "Cliff" })
         {
-            foreach (string to in (string[])["Plain", "Cliff"])
+            foreach (string to in new[] { "Plain", "Cliff" })
                 TrackAssetDatabase.Instance.Add(folder, Strip($"HIL_Side_{from}_{to}_A_High", 0f, 5f));
         }
         SceneObject plain = TrackAssetDatabase.Instance.GetAsset(folder, "HIL_Side_Plain_Plain_A_High")!;

@@ -104,7 +104,8 @@ public sealed class ItemPack : ICashShopPack
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        foreach (Image? layer in (ReadOnlySpan<Image?>)[_mulImage, _addImage, _baseImage])
+        ReadOnlySpan<Image?> layers = [_mulImage, _addImage, _baseImage];
+        foreach (Image? layer in layers)
             if (layer != null)
                 layer.Sprite = null;
     }

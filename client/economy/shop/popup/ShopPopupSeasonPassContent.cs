@@ -236,7 +236,8 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
         Load(_firstBulletImage, season.EventPassPopupBullets is [var first, ..] ? first.BulletBundlePath : "");
         int count = season.GPEventDescriptionUIDs.Count;
         int cost = Math.Max(0, season.GetPoolMappingEntryCost(GPEventHelper.GetLeaguePool(season)));
-        foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_unlockAllGpText, _unlockAllGpSubText])
+        ReadOnlySpan<LocalizedRichText> unlockTexts = [_unlockAllGpText, _unlockAllGpSubText];
+        foreach (LocalizedRichText text in unlockTexts)
             Fill(text, ("eventName", season.LocalizedName), ("count", $"{count}"), ("price", $"{cost * count}"));
         Fill(_endRewardFactorText, ("passfactor", FormatFactor(season)));
     }

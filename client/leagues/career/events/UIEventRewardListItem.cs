@@ -186,7 +186,8 @@ public class UIEventRewardListItem : Component
             _rangeText.Text = text;
         if (_localizedRangeText == null)
             return;
-        foreach (string reserved in (ReadOnlySpan<string>)["%%currentChampionshipRank%%", "%%currentRanking%%", "%%count%%"])
+        ReadOnlySpan<string> placeholders = ["%%currentChampionshipRank%%", "%%currentRanking%%", "%%count%%"];
+        foreach (string reserved in placeholders)
             _localizedRangeText.AddReplacementString(reserved, text);
     }
 

@@ -172,7 +172,8 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         set
         {
             base.IsInteractable = value;
-            foreach (Button? button in (ReadOnlySpan<Button?>)[_expandButton, _collapseButton])
+            ReadOnlySpan<Button?> buttons = [_expandButton, _collapseButton];
+            foreach (Button? button in buttons)
                 if (button != null && button.GetComponent<CanvasGroup>() is { } group)
                     group.IgnoresParents = value;
         }

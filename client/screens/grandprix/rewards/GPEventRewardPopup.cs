@@ -102,7 +102,8 @@ public sealed class GPEventRewardPopup : PopupWidget
 
     private void Show(Component panel, Button first)
     {
-        foreach (Component each in (ReadOnlySpan<Component>)[_rewardPopup, _noRewardPopup, _detailsPopup])
+        ReadOnlySpan<Component> panels = [_rewardPopup, _noRewardPopup, _detailsPopup];
+        foreach (Component each in panels)
             each.SceneObject.SetActive(ReferenceEquals(panel, each));
         _defaultSelectable = first.SceneObject;
         if (IsOpen)

@@ -197,7 +197,8 @@ public sealed class SeasonalDataPanel : PopupWidget
 
     private void SelectHeaderButton(SwapableColorButton chosen)
     {
-        foreach (SwapableColorButton button in (ReadOnlySpan<SwapableColorButton>)[_myRankButton, _topRanksButton, _rewardsButton])
+        ReadOnlySpan<SwapableColorButton> headerButtons = [_myRankButton, _topRanksButton, _rewardsButton];
+        foreach (SwapableColorButton button in headerButtons)
             button.Selected(ReferenceEquals(button, chosen));
     }
 

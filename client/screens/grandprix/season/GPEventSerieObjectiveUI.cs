@@ -76,7 +76,8 @@ public sealed class GPEventSerieObjectiveUI : Component
         float objective = sessionDescr.Objectives?.GetObjectiveValuesForPoolId(poolId)?.Value ?? 0f;
         _currentSessionObjectiveText.Text =
             $"{LocalizationTools.GetText("GPEVENTS_SERIE_OBJECTIF")} {Format(type, objective, truncMinutes: true)}";
-        foreach (LocalizedRichText place in (ReadOnlySpan<LocalizedRichText>)[_gridPositionText, _estimatedGridPositionText])
+        ReadOnlySpan<LocalizedRichText> positionTexts = [_gridPositionText, _estimatedGridPositionText];
+        foreach (LocalizedRichText place in positionTexts)
             place.AddReplacementString(Ranking, $"{matchingSerieProfile?.Position ?? None}");
         _reachNextGridPositionText.Text = GPEventHelper.GetSerieImprovementExplanationLocalized(serie);
     }

@@ -136,7 +136,8 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 
     private void ShowPart(SceneObject part)
     {
-        foreach (SceneObject each in (ReadOnlySpan<SceneObject>)[_itemList, _leagueMinimumText.SceneObject, _noSeason])
+        ReadOnlySpan<SceneObject> parts = [_itemList, _leagueMinimumText.SceneObject, _noSeason];
+        foreach (SceneObject each in parts)
             each.SetActive(ReferenceEquals(each, part));
     }
 

@@ -191,7 +191,8 @@ public sealed partial class LeagueInfosSlide
     {
         StopRoutine(_trackPreviewLoadingRoutine);
         StopRoutine(_custoPreviewLoadingRoutine);
-        foreach (ResourceData resource in (ReadOnlySpan<ResourceData>)[.. _trackPreviewResourceData, .. _custoAssetBundleRefs])
+        ReadOnlySpan<ResourceData> resources = [.. _trackPreviewResourceData, .. _custoAssetBundleRefs];
+        foreach (ResourceData resource in resources)
             resource.Delete();
         _trackPreviewResourceData.Clear();
         _custoAssetBundleRefs.Clear();

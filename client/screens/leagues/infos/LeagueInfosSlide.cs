@@ -147,9 +147,8 @@ public sealed partial class LeagueInfosSlide : Component
         PlayState(isUnlocked ? _unlockedStateClipName : _lockedStateClipName);
         if ((isUnlocked ? _panelUnlockedClip : _panelLockedClip) is not { } clip)
             return;
-        foreach (
-            LeagueInfosPanelGeneric? panel in (ReadOnlySpan<LeagueInfosPanelGeneric?>)[_partsPanel, _tracksPanel, _rndPanel, _custoPanel]
-        )
+        ReadOnlySpan<LeagueInfosPanelGeneric?> panels = [_partsPanel, _tracksPanel, _rndPanel, _custoPanel];
+        foreach (LeagueInfosPanelGeneric? panel in panels)
             if (panel != null)
                 panel.ShowState(clip);
     }

@@ -226,7 +226,8 @@ public sealed partial class LeaguePath : Component
         _rightHiderImageTransform?.SetSize(UiAxis.Horizontal, half);
         if (span > 0f)
             _minMaxCursor = new Vector2(_imageLeftSideSize / span, 1f - _imageRightSideSize / span);
-        foreach (UiRect holder in (ReadOnlySpan<UiRect>)[_progressBarsContainer, _markersContainer, _stepValuesRoot])
+        ReadOnlySpan<UiRect> holders = [_progressBarsContainer, _markersContainer, _stepValuesRoot];
+        foreach (UiRect holder in holders)
         {
             holder.OffsetMin = new Vector2(left, holder.OffsetMin.Y);
             holder.OffsetMax = new Vector2(-right, holder.OffsetMax.Y);

@@ -137,7 +137,8 @@ public sealed class KivoEventButtonInfos : Component
 
     private void SetFlagImageByTrack(KivoTrack? track)
     {
-        foreach (Image? flag in (ReadOnlySpan<Image?>)[_flag, _flagHighLighted])
+        ReadOnlySpan<Image?> flags = [_flag, _flagHighLighted];
+        foreach (Image? flag in flags)
         {
             if (flag == null)
                 continue;

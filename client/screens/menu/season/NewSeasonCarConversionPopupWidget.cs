@@ -44,7 +44,8 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
             : "";
         KivoGameSettingsDescription? settings = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description;
         bool hasName = name.Length > 0 && name != settings?.KivoPlayerProfileSettings.DefaultNickname;
-        foreach (LocalizedRichText header in (ReadOnlySpan<LocalizedRichText>)[_genericConversionHeader, _carOwnerConversionHeader])
+        ReadOnlySpan<LocalizedRichText> headers = [_genericConversionHeader, _carOwnerConversionHeader];
+        foreach (LocalizedRichText header in headers)
         {
             header.SceneObject.SetActive(hasName);
             if (hasName)

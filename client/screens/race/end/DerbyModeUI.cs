@@ -143,7 +143,8 @@ public sealed class DerbyModeUI : IRaceModeUI
         _retryButton.SceneObject.SetActive(
             !race.IsLocalChampionship && race.GetPermissions()?.HasFlag(RaceModePermissions.CanRetryLeaderboard) != false
         );
-        foreach (Button button in (ReadOnlySpan<Button>)[_continueButton, _quitButton])
+        ReadOnlySpan<Button> sharedRaceButtons = [_continueButton, _quitButton];
+        foreach (Button button in sharedRaceButtons)
             button.SceneObject.SetActive(isShared);
         _backButton.SceneObject.SetActive(!isShared);
         ShowStars(

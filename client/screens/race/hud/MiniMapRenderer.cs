@@ -290,7 +290,8 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     {
         float speed = player.VelocityFiltered.Length / MathF.Max(1f, player.MaxVelocity);
         float scale = Maths.Lerp(_lowSpeedScaleRatio, 1f, Maths.Clamp01(speed)) * _worldToScreenRatio;
-        foreach (Material? look in (ReadOnlySpan<Material?>)[_trackMaterialInstance, _playerMaterialInstance, _opponentMaterialInstance])
+        ReadOnlySpan<Material?> materials = [_trackMaterialInstance, _playerMaterialInstance, _opponentMaterialInstance];
+        foreach (Material? look in materials)
             look?.SetFloat(Uniforms.ScaleFactorProperty, scale);
     }
 

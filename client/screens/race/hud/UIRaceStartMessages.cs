@@ -103,7 +103,8 @@ public sealed class UIRaceStartMessages : Component
     {
         _shown = null;
         _halo.SceneObject.SetActive(false);
-        foreach (Label message in (ReadOnlySpan<Label>)[_perfect, _good])
+        ReadOnlySpan<Label> messages = [_perfect, _good];
+        foreach (Label message in messages)
         {
             message.SceneObject.SetActive(false);
             message.Transform.LocalScale = Vector3.One;

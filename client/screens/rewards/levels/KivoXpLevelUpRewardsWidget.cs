@@ -305,7 +305,8 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         if (parts.Count > 0)
             KivoRewardFeedbackManager.TryGetInstance?.SetPartsFeedback(parts);
         _packReward.Amount = parts.Count;
-        foreach (GenericRewardItemUI box in (ReadOnlySpan<GenericRewardItemUI>)[_stickersReward, _liveryReward, _itemsReward, _packReward])
+        ReadOnlySpan<GenericRewardItemUI> rewardBoxes = [_stickersReward, _liveryReward, _itemsReward, _packReward];
+        foreach (GenericRewardItemUI box in rewardBoxes)
             box.DisplayAmount();
     }
 

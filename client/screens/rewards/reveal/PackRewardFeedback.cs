@@ -311,7 +311,8 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         _cardsPackPos.EndTranslationEvent += OnPackOpened;
         _cardsPackPos.AutoUnplugNextEvent = true;
         _cardsPackPos.Animate(null, _cardsPackOpenPos, _timeToPackOpen, _curveToOpenPack, _soundToOpenPack);
-        foreach (PackPartNumberFeedback counter in (ReadOnlySpan<PackPartNumberFeedback>)[_packNumberFeedback, _revealNumberFeedback])
+        ReadOnlySpan<PackPartNumberFeedback> counters = [_packNumberFeedback, _revealNumberFeedback];
+        foreach (PackPartNumberFeedback counter in counters)
         {
             counter.Open();
             counter.Total = _currentCard;

@@ -84,7 +84,8 @@ public sealed partial class VehicleFx : Engine.Component
             return;
         foreach (WheelFx wheel in _wheelFxArray)
             wheel._PauseGame();
-        foreach (ParticleSystem? shown in (ReadOnlySpan<ParticleSystem?>)[_collisionParticleSystem?.Particles, _brokenPartParticleSystem])
+        ReadOnlySpan<ParticleSystem?> particleSystems = [_collisionParticleSystem?.Particles, _brokenPartParticleSystem];
+        foreach (ParticleSystem? shown in particleSystems)
         {
             if (shown is null)
                 continue;
@@ -100,7 +101,8 @@ public sealed partial class VehicleFx : Engine.Component
             return;
         foreach (WheelFx wheel in _wheelFxArray)
             wheel._ResumeGame();
-        foreach (ParticleSystem? shown in (ReadOnlySpan<ParticleSystem?>)[_collisionParticleSystem?.Particles, _brokenPartParticleSystem])
+        ReadOnlySpan<ParticleSystem?> particleSystems = [_collisionParticleSystem?.Particles, _brokenPartParticleSystem];
+        foreach (ParticleSystem? shown in particleSystems)
         {
             if (shown is null)
                 continue;

@@ -109,7 +109,8 @@ internal sealed class WheelFx
             _groundFx = null;
             _driftFx = null;
         }
-        foreach (SkidmarksRenderer? marks in (ReadOnlySpan<SkidmarksRenderer?>)[_skidmarks, _offRoadSkidmarks])
+        ReadOnlySpan<SkidmarksRenderer?> skidmarkRenderers = [_skidmarks, _offRoadSkidmarks];
+        foreach (SkidmarksRenderer? marks in skidmarkRenderers)
         {
             marks?.Stop();
             marks?.Clear();

@@ -26,7 +26,8 @@ public sealed partial class DecorTrackGenerator
         _rootSceneObject = new SceneObject("DecorGenerator") { Tag = DontSave.TagName };
         foreach (IDeformedBlock block in _blocks)
         {
-            foreach (bool left in (ReadOnlySpan<bool>)[true, false])
+            ReadOnlySpan<bool> leftThenRight = [true, false];
+            foreach (bool left in leftThenRight)
             {
                 SceneObject hole = CreateHoleSceneObject(block, _rootSceneObject, left);
                 hole.SetActive(false);

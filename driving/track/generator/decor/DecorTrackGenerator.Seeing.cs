@@ -54,7 +54,8 @@ public sealed partial class DecorTrackGenerator
                 ShowProgress("Test holes", source.Index, _blocks.Count);
                 foreach ((IDeformedBlock target, _) in FindNeighbours(source, source.Next, source.Previous))
                 {
-                    foreach (bool left in (ReadOnlySpan<bool>)[true, false])
+                    ReadOnlySpan<bool> leftThenRight = [true, false];
+                    foreach (bool left in leftThenRight)
                         TestHole(source.Index, target.Index, left);
                 }
                 yield return null;

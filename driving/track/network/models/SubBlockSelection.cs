@@ -53,7 +53,8 @@ public abstract class SubBlockSelection<TBlock>
     public List<string> GetFileNames(CombosDesc desc)
     {
         var names = new List<string>();
-        foreach (string path in (ReadOnlySpan<string>)[desc.path, desc.path2])
+        ReadOnlySpan<string> paths = [desc.path, desc.path2];
+        foreach (string path in paths)
         {
             if (path.Length == 0)
                 continue;

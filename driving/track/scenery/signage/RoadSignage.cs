@@ -311,7 +311,8 @@ public sealed partial class RoadSignage
     /// <summary>Determines the positions of signs in both directions of travel.</summary>
     public void Signage(Track track, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate)
     {
-        foreach (bool reverse in (ReadOnlySpan<bool>)[false, true])
+        ReadOnlySpan<bool> forwardThenReverse = [false, true];
+        foreach (bool reverse in forwardThenReverse)
         {
             RoadTurnsRecorder stripes = GetTurns(track.RoadGraph, _stripeMinLength, _stripeMinAngle, _stripeMaxCurvatureRadius, reverse);
             foreach (Way way in stripes.Paths)

@@ -49,7 +49,7 @@ public sealed class CatalogRecordsTests : GameTest
         _catalog.AddPartType(new PartType { _uniqueID = Mirror, _name = "Mirror" });
         _car.GameplayDescription.Name = "Comet";
         _car.AddPartDescription(_body = new PartDescription(1000) { Name = "Tub", PartTypeUID = Body });
-        foreach (int level in (int[])[2, 0, 1])
+        foreach (int level in new[] { 2, 0, 1 })
             _body.AddSubPartDescription(MakeWing(level));
         for (int level = 0; level < 3; level++)
         {
@@ -91,7 +91,7 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.Equal(WingSlot, part.SlotSubPartProfiles[0].TypeUniqueID);
         Assert.Equal(2000, part.SlotSubPartProfiles[0].CurrentPartUniqueID);
 
-        foreach (int id in (int[])[2000, 2001, 2002])
+        foreach (int id in new[] { 2000, 2001, 2002 })
             _body.RemoveSubPartDescription(id);
         Assert.Null(_body.FullSubPartsBySlot);
     }
@@ -156,7 +156,7 @@ public sealed class CatalogRecordsTests : GameTest
             Level = 1,
             IntrinsicCraftingPoints = 30,
         };
-        foreach (int id in (int[])[2100, 2101])
+        foreach (int id in new[] { 2100, 2101 })
         {
             shell.AddSubPartDescription(
                 new PartDescription(id)
@@ -176,12 +176,14 @@ public sealed class CatalogRecordsTests : GameTest
             PaintBodyPrimaryUniqueID = 51,
             DecalBodyCompleteUniqueID = 99,
         };
-        foreach ((int type, int part) in (ReadOnlySpan<(int, int)>)[(99, 5), (Body, 777), (Body, 1001)])
+        ReadOnlySpan<(int Type, int Part)> fittedParts = [(99, 5), (Body, 777), (Body, 1001)];
+        foreach ((int type, int part) in fittedParts)
             profile.TypedPartProfiles.Add(new QuorVehicleTypedPartProfile(type) { CurrentPartUniqueID = part });
         profile.ModuleProfiles.Add(new QuorCraftingModuleProfile(55, 3));
         Actor actor = new SceneObject("Car").AddComponent<Actor>();
         actor.Initialize("Ada", profile);
-        foreach (string error in (string[])["part 5 was", "part 777 was", "Body is already", "module type 55", "decal 99 was"])
+        string[] errors = ["part 5 was", "part 777 was", "Body is already", "module type 55", "decal 99 was"];
+        foreach (string error in errors)
             ExpectError(error);
         Assert.Equal([1000, 1001], profile.TypedPartProfiles.ConvertAll(static part => part.CurrentPartUniqueID));
         Assert.Equal(0, profile.ModuleProfiles.Count);

@@ -55,7 +55,8 @@ public sealed class CurrenciesStepRewardItem : Component
 
     private void Show(Graphic? image)
     {
-        foreach (Graphic? each in (ReadOnlySpan<Graphic?>)[_resourcePointsImage, _creditsImage, _experiencePointsImage])
+        ReadOnlySpan<Graphic?> images = [_resourcePointsImage, _creditsImage, _experiencePointsImage];
+        foreach (Graphic? each in images)
             if (each != null)
                 each.Enabled = ReferenceEquals(each, image);
     }

@@ -106,7 +106,8 @@ public sealed partial class PartOpener
     /// <summary>Activates or deactivates the colliders. Outside of a close-up, other objects would collide with them.</summary>
     private void ActivateColliders(bool isActive)
     {
-        foreach (Collider? collider in (ReadOnlySpan<Collider?>)[_handleCollider, _partCollider])
+        ReadOnlySpan<Collider?> colliders = [_handleCollider, _partCollider];
+        foreach (Collider? collider in colliders)
             if (collider != null)
                 collider.SceneObject.SetActive(isActive);
     }

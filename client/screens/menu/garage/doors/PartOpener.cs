@@ -125,7 +125,8 @@ public sealed partial class PartOpener : ICloseUpBehavior
             return;
         }
         // Parts can't be opened in a race, and their colliders must not be hit.
-        foreach (string name in (ReadOnlySpan<string>)[_handleTransformName, _partColliderName])
+        ReadOnlySpan<string> colliderNames = [_handleTransformName, _partColliderName];
+        foreach (string name in colliderNames)
             if (Find(name) is { } box)
                 Destroy(box.SceneObject);
     }

@@ -96,7 +96,8 @@ public sealed partial class DuelEndRaceRewardPanel
         SceneObject?[] effects = [_fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary];
         for (int i = 0; i < boxes.Length; i++)
         {
-            foreach (SceneObject? part in (ReadOnlySpan<SceneObject?>)[boxes[i], effects[i]])
+            ReadOnlySpan<SceneObject?> parts = [boxes[i], effects[i]];
+            foreach (SceneObject? part in parts)
                 if (part != null)
                     part.SetActive(i == (int)rarity);
         }

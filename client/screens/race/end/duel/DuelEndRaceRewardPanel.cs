@@ -54,7 +54,8 @@ public sealed partial class DuelEndRaceRewardPanel : Component
     {
         _recapHolderAnimationGenerator.Enabled = false;
         _currentStep = RecapStep;
-        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[_ticketsRewardHolder, _lootBoxAnimationHolder, _continueButton])
+        ReadOnlySpan<SceneObject> hiddenParts = [_ticketsRewardHolder, _lootBoxAnimationHolder, _continueButton];
+        foreach (SceneObject part in hiddenParts)
             part.SetActive(false);
         UpdateValues(holder);
 

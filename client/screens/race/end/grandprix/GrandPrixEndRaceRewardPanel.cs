@@ -97,7 +97,8 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings)
             return;
         int points = (int)MathF.Round(settings.KivoDuelSettings.ResourcePointsPerSector * _rewardMultiplier);
-        foreach (Label? label in (ReadOnlySpan<Label?>)[_sector1RewardText, _sector2RewardText, _sector3RewardText])
+        ReadOnlySpan<Label?> sectorLabels = [_sector1RewardText, _sector2RewardText, _sector3RewardText];
+        foreach (Label? label in sectorLabels)
             if (label is not null)
                 label.Text = $"{label.Text.Split('+')[0]} +{points}";
     }

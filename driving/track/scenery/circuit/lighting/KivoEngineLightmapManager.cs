@@ -79,7 +79,8 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
         {
             if (_lightmaps[i] is not { Count: KIVO_TRACK_ZONE_COUNT })
                 continue;
-            foreach (KivoTrackZone zone in (ReadOnlySpan<KivoTrackZone>)[KivoTrackZone.RoadAndSide, KivoTrackZone.Extra])
+            ReadOnlySpan<KivoTrackZone> zones = [KivoTrackZone.RoadAndSide, KivoTrackZone.Extra];
+            foreach (KivoTrackZone zone in zones)
             {
                 for (int part = 0; part < LocalBlockCount; part++)
                     if (trunks.GetSub(i, part, zone)?.GetComponent<MeshRenderer>() is { } renderer)
