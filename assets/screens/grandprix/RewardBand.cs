@@ -67,7 +67,12 @@ internal sealed class RewardBand : IScreenTexts
             .Localized();
         frieze._cursorArray =
         [
-            new() { _progressBar = AddBar(band), _cursorColor = UiStyle.Line },
+            new()
+            {
+                _progressBar = AddBar(band),
+                _cursorColor = UiStyle.Line,
+                _triggerRewards = true,
+            },
             new() { _cursorColor = UiStyle.Gold },
             new()
             {
@@ -117,7 +122,12 @@ internal sealed class RewardBand : IScreenTexts
         frieze._LevelRewardTemplate = LargeTier(row, content);
         frieze._cursorArray =
         [
-            new() { _progressBar = AddBar(band), _cursorColor = UiStyle.Line },
+            new()
+            {
+                _progressBar = AddBar(band),
+                _cursorColor = UiStyle.Line,
+                _triggerRewards = true,
+            },
             new()
             {
                 _progressBar = AddBar(band),

@@ -85,11 +85,17 @@ public sealed class PointsBandTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    /// <summary>Checks that a reward of the shown grand prix is collected, and none of the next one.</summary>
+    /// <summary>Checks that a reward of the shown grand prix is collected, even after a restart, and none of the next one.</summary>
     private static void AssertOnlyThisGrandPrixIsCollected(GPEventMainMenuPanel page, GPEventDescription next)
     {
-        GPEventRewardFrieze tiers = Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel())._rewardFrieze;
-        Assert.Contains(tiers.RewardList, static tier => tier.IsCollected);
+        GPEventUISeriesSubPanel shown = Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel());
+        GPEventRewardFrieze tiers = shown._rewardFrieze;
+        int collected = tiers.RewardList.Count(static tier => tier.IsCollected);
+        Assert.True(collected > 0);
+        shown.OnResetButtonClicked();
+        GPEventRetryPopup.Instance.OnBuyButton();
+        Await(() => tiers.GetValueCursor(GPEventRewardFrieze.SumCursor) == 0f, "the restart");
+        Assert.Equal(collected, tiers.RewardList.Count(static tier => tier.IsCollected));
         page.OpenSeriesSubPanel(next);
         Assert.DoesNotContain(tiers.RewardList, static tier => tier.IsCollected);
     }
