@@ -37,6 +37,14 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
                 "Se esci dal gioco adesso, perdi questa gara."
             ),
             new(
+                "QUIT_ATTEMPT",
+                "If you quit now, this attempt is lost.",
+                "Si vous quittez le jeu maintenant, cet essai est perdu.",
+                "Wenn du das Spiel jetzt beendest, ist dieser Versuch verloren.",
+                "Si sales del juego ahora, pierdes este intento.",
+                "Se esci dal gioco adesso, perdi questo tentativo."
+            ),
+            new(
                 "GIVE_UP_DUEL",
                 "If you retire now, you lose this duel.",
                 "Si vous abandonnez, vous perdez ce duel.",
@@ -191,6 +199,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         .. new[]
         {
             "QUIT_RACE",
+            "QUIT_ATTEMPT",
             "QUIT_HOSTEDRACE",
             "QUIT_GUESTS",
             "QUIT_CHAMPIONSHIP",
@@ -198,6 +207,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
             "QUIT_RECONNECTING",
         }.Select(static name => MakeConfirmation(name, "COMMON_QUIT", "QUIT_TITLE")),
         Make("QUIT_LAST", "GIVE_UP_LAST", [(Cancel, "COMMON_CANCEL"), (Confirm, "COMMON_QUIT")], "QUIT_TITLE"),
+        Make("QUIT_SHARED", "GIVE_UP_SHARED", [(Cancel, "COMMON_CANCEL"), (Confirm, "COMMON_QUIT")], "QUIT_TITLE"),
         Make(
             "SOCIAL_HEADERDISCLAIMER",
             "SOCIAL_HEADERDISCLAIMER",

@@ -19,6 +19,8 @@ public static class QuitConfirmation
     private static readonly string[] _dialogs =
     [
         "QUIT_RACE",
+        "QUIT_ATTEMPT",
+        "QUIT_SHARED",
         "QUIT_LAST",
         "QUIT_HOSTEDRACE",
         "QUIT_GUESTS",
@@ -37,13 +39,10 @@ public static class QuitConfirmation
     /// <summary>Returns the dialog that says what would be lost, or null if nothing would be lost.</summary>
     public static string? Find()
     {
-        IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
-        bool isLost = race is { IsFinished: false } and not DuelRaceMode { IsBeforeLights: true };
+        var race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+        string? question = race is { CurrentState: IGameMode.State.Active, IsOver: false } ? FindForRace(race) : null;
         if (Club.HasGuests)
-            return isLost ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS";
-        string? question = null;
-        if (isLost && race is DuelRaceMode duel)
-            question = duel.CannotLose ? "QUIT_LAST" : "QUIT_RACE";
+            return question is "QUIT_RACE" ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS";
         // A championship may also be in progress while one of its players races alone.
         IGameModeData? menuData = race?.SharedScreenData
             ?? GameManager.TryGetInstance?.GetStackedGameModeOfType(GameManager.DunvikGameModes.MainMenu)?.RuntimeData;
@@ -51,6 +50,17 @@ public static class QuitConfirmation
             return question;
         return question is "QUIT_RACE" ? "QUIT_RACE_CHAMPIONSHIP" : "QUIT_CHAMPIONSHIP";
     }
+
+    private static string? FindForRace(IRaceMode race) =>
+        race switch
+        {
+            DuelRaceMode { IsBeforeLights: true } => null,
+            DuelRaceMode { CannotLose: true } => "QUIT_LAST",
+            { IsLocalMultiplayer: true } => "QUIT_SHARED",
+            // There is no rival to lose to, or the result of an earlier attempt still counts.
+            { Opponents: not OpponentsMode.AI } or GrandPrixRaceMode => "QUIT_ATTEMPT",
+            _ => "QUIT_RACE",
+        };
 
     /// <summary>Asks for confirmation if anything would be lost. Returns whether the window stays open.</summary>
     private static bool TryShow()

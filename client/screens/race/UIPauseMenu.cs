@@ -271,7 +271,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         RaceMode?.OnQuit();
     }
 
-    /// <summary>Quits the game. Asks for confirmation, except in duels in which nothing would be lost.</summary>
+    /// <summary>Quits the game. Asks for confirmation if anything would be lost.</summary>
     public void QuitGame()
     {
         if (
@@ -281,21 +281,18 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             || IsControlsMenuLoading
         )
             return;
-        string? question = QuitConfirmation.Find();
-        if (question is null && RaceMode is DuelRaceMode)
+        if (QuitConfirmation.Find() is not { } question)
         {
             NetworkErrorHelper.QuitGame();
+            return;
         }
-        else
-        {
-            _dialogConfirmData = dialogs.QueueDialog(
-                question ?? "QUIT_RACE",
-                OnQuitConfirm,
-                removeCloseButton: false,
-                removeDefaultButton: false,
-                shouldCloseMessageBoardAfterClick: true
-            );
-        }
+        _dialogConfirmData = dialogs.QueueDialog(
+            question,
+            OnQuitConfirm,
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
     }
 
     /// <summary>Resumes the race when the player presses the pause button.</summary>

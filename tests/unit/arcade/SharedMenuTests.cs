@@ -366,12 +366,16 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.True(player.Actor.Dynamics.LongitudinalVelocity > 10f);
     }
 
-    /// <summary>Restarts the race from the pause menu. This affects all players, so it needs a confirmation.</summary>
+    /// <summary>Restarts the race from the pause menu. This affects all players, so it needs a confirmation. So does quitting the game.</summary>
     private void RestartAfterAConfirmation(DerbyMode race)
     {
         PressKey(Key.Escape);
         Await(() => Manager.IsPaused(), "the pause");
         OneDevice keys = new("keys");
+        StepFrames(30);
+        keys.Choose("Quit game");
+        Assert.Equal("QUIT_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
+        keys.Choose("Cancel");
         foreach (string answer in new[] { "Cancel", "Restart" })
         {
             StepFrames(30);

@@ -170,21 +170,31 @@ public sealed class MenuMessageTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Closing the window during an unfinished championship asks for confirmation, in the menu and in races outside the championship.
+    /// Closing the window asks for confirmation during races and championships. A championship may also wait while its players are in the menu or in
+    /// another race.
     /// </summary>
+    /// <param name="championshipRaces">How many races of a championship the players have finished.</param>
     [Theory]
-    [InlineData(DunvikGameModes.MainMenu, "QUIT_CHAMPIONSHIP")]
-    [InlineData(DunvikGameModes.Single, "QUIT_CHAMPIONSHIP")]
-    [InlineData(DunvikGameModes.Duel, "QUIT_RACE_CHAMPIONSHIP")]
-    public void ClosingTheWindowDuringAChampionshipAsksForConfirmation(DunvikGameModes mode, string question)
+    [InlineData(DunvikGameModes.MainMenu, 1, "QUIT_CHAMPIONSHIP")]
+    [InlineData(DunvikGameModes.Duel, 1, "QUIT_RACE_CHAMPIONSHIP")]
+    [InlineData(DunvikGameModes.Single, 1, "QUIT_RACE_CHAMPIONSHIP")]
+    [InlineData(DunvikGameModes.Single, 0, "QUIT_RACE")]
+    [InlineData(DunvikGameModes.GrandPrix, 0, "QUIT_ATTEMPT")]
+    public void ClosingTheWindowAsksForConfirmationIfSomethingWouldBeLost(DunvikGameModes mode, int championshipRaces, string question)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Manager.PopToSpecificMode(SceneNames.MainMenu, DunvikGameModes.MainMenu, new MainMenuData { ChampionshipRacesDone = 1 });
+        Manager.PopToSpecificMode(
+            SceneNames.MainMenu,
+            DunvikGameModes.MainMenu,
+            new MainMenuData { ChampionshipRacesDone = championshipRaces }
+        );
         StepFrames(5);
         AwaitMode(DunvikGameModes.MainMenu);
         if (mode == DunvikGameModes.Single)
             OpenSingleRacePage().OnPlayButtonClicked();
+        if (mode == DunvikGameModes.GrandPrix)
+            StartGrandPrix();
         if (mode == DunvikGameModes.Duel)
         {
             MatchMaker.Instance.SearchOpponent();
