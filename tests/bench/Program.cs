@@ -25,9 +25,10 @@ switch (args)
         Measuring.IsTrial = more is [trial];
         GameLoop.Start(new GameOptions { DataFolder = folder });
         var measurement = (IMeasurement)Activator.CreateInstance(FindAll().Single(type => type.Name == name))!;
-        foreach (Figure figure in measurement.Measure())
-            if (!Measuring.IsTrial)
-                Console.WriteLine($"{figure.Name, -60} {figure.Value, 12:0.###} {figure.Unit}");
+        if (Measuring.IsTrial)
+            _ = measurement.Measure().ToList();
+        else
+            Report.Print(name, measurement.Measure());
         GameLoop.Stop();
         return 0;
 }
@@ -54,6 +55,8 @@ if (broken.Length > 0)
     Console.WriteLine($"FAILED benchmarks: {string.Join(", ", broken)}");
 if (how is [trial])
     Console.WriteLine($"{names.Length - broken.Length} passed, {broken.Length} failed");
+else
+    Report.Keep(names.Except(broken));
 return broken.Length > 0 ? 1 : 0;
 
 static IEnumerable<Type> FindAll() =>
