@@ -17,6 +17,9 @@ internal static class GoodsRecords
     /// <summary>How often a player can replace the daily events.</summary>
     private const int RerollsPerDay = 10;
 
+    /// <summary>How long after a promotion its price is still accepted. The player may be confirming a purchase when the promotion ends.</summary>
+    private static readonly TimeSpan _timeToConfirm = TimeSpan.FromMinutes(5);
+
     /// <summary>Returns the rules for all entries that have a price, and for the rewards of social actions and car events.</summary>
     public static Dictionary<string, GoodsRules> Build(PurchaseDescription catalog, KivoShopPromoSettingsDescription promotions) =>
         catalog
@@ -87,7 +90,7 @@ internal static class GoodsRecords
     private static List<SaleTime> ListSales(KivoShopPromoSettingsDescription promotions, TaggedPurchasable entry)
     {
         IEnumerable<KivoDateBasedPromoDescription> sales = promotions.DateBasedPromoDescription.Where(promotion => IsFor(promotion, entry));
-        return [.. sales.Select(static promotion => new SaleTime(promotion.StartDate, promotion.EndDate))];
+        return [.. sales.Select(static promotion => new SaleTime(promotion.StartDate, promotion.EndDate + _timeToConfirm))];
     }
 
     /// <summary>Returns whether a promotion applies to an entry, either by its ID or by its type.</summary>

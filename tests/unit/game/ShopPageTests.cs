@@ -501,11 +501,29 @@ public sealed class ShopPageTests : ShoppingTest
             teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[teams._scrollRectStepped.Selected]._carPack.StoreDesc!.IsPromo;
     }
 
-    /// <summary>The window with all teams shows the offers of the new day only after the purchase.</summary>
+    /// <summary>The services refuse yesterday's price.</summary>
+    [Fact]
+    public void DetailsOfACarCloseWhenItsPromotionEnds()
+    {
+        OpenShop(tickets: 0, points: 0, day: new(2026, 11, 8));
+        Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();
+        var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
+        Await(() => teams.IsListInitialized, "the teams");
+        teams._parentTransform.GetComponentInChildren<TeamShopSlide>()!._carPack.OnInfoButtonClicked();
+        StepFrames(60);
+        Assert.True(ShopPopup.Instance._buyButtonObject.ActiveInHierarchy);
+        MoveClock(new DateTime(2026, 11, 9, 0, 0, 1, DateTimeKind.Utc));
+        StepFrames(60);
+        Assert.False(ShopPopup.Instance._window.IsOpen);
+    }
+
+    /// <summary>
+    /// The promotion ends while the player confirms its price. The window with all teams shows the offers of the new day only after the purchase.
+    /// </summary>
     [Fact]
     public void CarBoughtAtMidnightIsShownAsOwned()
     {
-        OpenShop(tickets: 900, points: 0);
+        OpenShop(tickets: 900, points: 0, day: new(2026, 11, 8));
         Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
         Await(() => teams.IsListInitialized, "the teams");
@@ -514,7 +532,7 @@ public sealed class ShopPageTests : ShoppingTest
         TeamShopSlide bought = FindShown();
         string team = bought.Team!.Name;
         bought._carPack.OnBuyButtonClicked();
-        MoveClock(new DateTime(2026, 11, 19, 0, 0, 1, DateTimeKind.Utc));
+        MoveClock(new DateTime(2026, 11, 9, 0, 0, 1, DateTimeKind.Utc));
         StepFrames(60);
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => bought == null && teams.IsListInitialized, "the offers of the new day");

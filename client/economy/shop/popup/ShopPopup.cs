@@ -58,6 +58,8 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     [Authored(Optional = true)]
     internal SceneObject? _sectionLayer;
 
+    /// <summary>The date of the displayed price, in UTC.</summary>
+    private DateTime _shownDate;
     private Action? _buttonClickTrigger;
     private Listeners<Action> _onHideEvent;
 
@@ -71,6 +73,9 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     public LocalizedRichText? Price => _price;
     public LocalizedString MissionSkipPurchaseTitle => _missionSkipPurchaseTitle;
     public IQuorStoreItem? StoreItem { get; private set; }
+
+    /// <summary>Whether the popup still shows yesterday's price. Several offers side by side have their own buttons, and replace their prices.</summary>
+    private bool IsPriceOutdated => _buyButtonObject.ActiveInHierarchy && _shownDate != ShopHelpers.UtcNow.Date;
 
     /// <param name="seasonPass">Whether the item is free, because it is a gift of a pass that the player owns.</param>
     /// <param name="eventUId">-1 for items without an event.</param>
@@ -157,10 +162,11 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         PendingRewardHelper.Shop = new PassGifts(this);
     }
 
-    /// <summary>Closes the popup if the object that opened it was destroyed.</summary>
+    /// <summary>Closes the popup if the object that opened it was destroyed, and at midnight, when prices change.</summary>
     protected override void OnFrame()
     {
-        if (_buttonClickTrigger is null || _buttonClickTrigger.Alive is not null)
+        bool isOpenerDestroyed = _buttonClickTrigger is not null && _buttonClickTrigger.Alive is null;
+        if (!isOpenerDestroyed && !IsPriceOutdated)
             return;
         _buttonClickTrigger = null;
         if (_window.IsOpen)
@@ -200,6 +206,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     private void Init(IQuorStoreItem? item)
     {
         StoreItem = item;
+        _shownDate = ShopHelpers.UtcNow.Date;
         if (item is null)
         {
             Logger.LogError(nameof(ShopPopup), "Failed to open the shop popup: target store item is null");
