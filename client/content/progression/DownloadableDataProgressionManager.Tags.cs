@@ -62,8 +62,13 @@ public partial class DownloadableDataProgressionManager
     protected virtual void AddDownloadableDataTagListFromRace(IRace? race, IGameModeData? gameModeData, List<DownloadableDataTag> tags) =>
         Logger.LogError(nameof(DownloadableDataProgressionManager), "No implementation of function AddDownloadableDataTagListFromRace");
 
-    protected virtual void FillListDownloadableDataTagsPredictive(List<DownloadableDataTag> tags) =>
+    /// <summary>Adds the tags to download automatically, including those that the player downloaded before an update.</summary>
+    protected virtual void FillListDownloadableDataTagsPredictive(List<DownloadableDataTag> tags)
+    {
         AddDownloadableDataTagsPrefecthToList(tags);
+        foreach (DownloadableDataTag tag in Data?.ListDownloaded() ?? [])
+            AddDownloadableDataTagToList(tags, tag);
+    }
 
     /// <summary>
     /// Returns the tag of a track's own bundle: the default tag if the bundle ships with the game, null if the track has no bundle.

@@ -255,7 +255,10 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
             loadFinished
         );
 
-    /// <summary>Asks the player, then downloads the tags. Doesn't ask if one of the tags is already being downloaded.</summary>
+    /// <summary>
+    /// Asks the player, then downloads the tags. Doesn't ask if one of the tags is already being downloaded, or if the player had all of them before
+    /// an update.
+    /// </summary>
     /// <param name="track">The only track; null if there are several.</param>
     private IEnumerator ConfirmAndDownload(
         List<DownloadableDataTag> tags,
@@ -265,7 +268,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     )
     {
         using IDisposable request = BeginRequest();
-        if (!IsDownloadingOneOfDataTags(tags))
+        if (!IsDownloadingOneOfDataTags(tags) && tags.Except(Data!.ListDownloaded()).Any())
         {
             _waitMenuAnswer = true;
             StopPredictiveDownload(null);

@@ -128,6 +128,33 @@ public sealed class LaterCircuitTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Single);
     }
 
+    [Fact]
+    public void UpdatedCircuitIsDownloadedWithoutAQuestion()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        DownloadableDataProgressionManager.DownloadDataHelper([FindTag()]);
+        Await(static () => DownloadableDataManager.Instance!.ListDownloaded().Contains(FindTag()), "the circuit");
+        string folder = Path.Combine(DataFolder, "bundles", OnDemandCircuit.ToLowerInvariant());
+        string outdated = Path.Combine(folder, new string('1', 32));
+        File.Move(Directory.GetFiles(folder).Single(), outdated);
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => IsHere(OnDemandCircuit), "the new version");
+        Assert.False(File.Exists(outdated));
+
+        // The player starts a race before the new version has arrived.
+        BundleCache.Clear(FindTag().ComputeDownloadUrl(), DownloadableDataManager.Instance!.GetHash128(FindTag()));
+        Assert.False(IsHere(OnDemandCircuit));
+        Race(OnDemandCircuit);
+        AwaitMode(DunvikGameModes.Single);
+
+        static DownloadableDataTag FindTag() =>
+            DownloadableDataManager.Instance!.Tags.Find(static tag =>
+                tag.Path.EndsWith(OnDemandCircuit, StringComparison.OrdinalIgnoreCase)
+            )!;
+    }
+
     [Theory]
     [InlineData("keys")]
     [InlineData("pad")]
