@@ -199,11 +199,11 @@ internal sealed partial class MissionRecords : IScreenTexts
             new("MISSION_LIVERY", "New clothes", "Nouvelle tenue", "Neue Kleider", "Traje nuevo", "Abito nuovo"),
             new(
                 "MISSION_LIVERY_TEXT",
-                "Change your car's livery.",
-                "Changez la livrée de votre voiture.",
-                "Gib deinem Auto eine andere Lackierung.",
-                "Cambia la decoración de tu coche.",
-                "Cambia la livrea della tua auto."
+                "Choose another livery for your car, not just new colours.",
+                "Choisissez une autre livrée, pas seulement d'autres couleurs.",
+                "Gib deinem Auto ein anderes Design, nicht nur neue Farben.",
+                "Elige otra decoración para tu coche, no solo otros colores.",
+                "Scegli un'altra livrea per la tua auto, non solo altri colori."
             ),
             new("MISSION_UPGRADE", "Fine tuning", "Réglages fins", "Feinschliff", "Puesta a punto", "Messa a punto"),
             new(
