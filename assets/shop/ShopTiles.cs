@@ -297,8 +297,8 @@ internal sealed class ShopTiles : ContentPiece
         var tile = Start<LeaguePackTile>("League pack");
         Image ground = Ground(tile, UiStyle.Accent);
         tile._packTitle = UiKit
-            .Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.TopLeft)
-            .At(UiAnchor.TopLeft, 28f, -70f, 370f, 110f)
+            .Fit(UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.TopLeft))
+            .At(UiAnchor.TopLeft, 28f, -70f, 320f, 110f)
             .WithText("SHOP_LEAGUE_PACK")
             .Localized();
         tile._welcomeTitle = new LocalizedString("SHOP_WELCOME_PACK");
