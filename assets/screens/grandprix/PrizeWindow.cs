@@ -97,7 +97,7 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         prize._pointsText = UiKit.Fit(UiKit.Text(reached, UiStyle.WindowTitle, "", UiStyle.Gold)).Sized(side, 72f);
         prize._rewardsUI = TierPieces.AddCards(UiKit.Box(place, "Cards").At(UiAnchor.TopCenter, 0f, -484f, 1500f, 440f));
         prize._completedLocalizedText = UiKit
-            .Text(how, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleRight)
+            .Text(how, UiStyle.Plain, "", UiStyle.Text, UiAnchor.MiddleRight)
             .Sized(height: 44f)
             .WithText("GP_PRIZE_DRIVEN")
             .Localized();
