@@ -14,9 +14,10 @@ internal sealed class Wallets(Rewards rewards)
         wallet[currency.Value] = Math.Clamp(Balance(player, currency) + amount, 0, int.MaxValue);
     }
 
+    /// <summary>Subtracts a price. Returns false if it's negative or the player can't afford it.</summary>
     public static bool TryPay(PlayerChange player, Server.Parameter currency, int price)
     {
-        if (Balance(player, currency) < price)
+        if (price < 0 || Balance(player, currency) < price)
             return false;
         Add(player, currency, -price);
         return true;
