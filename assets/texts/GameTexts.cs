@@ -18,7 +18,8 @@ internal readonly record struct GameText(string Id, string English, string Frenc
             1 => French,
             2 => German,
             3 => Spanish,
-            _ => Italian,
+            4 => Italian,
+            _ => throw new ArgumentOutOfRangeException(nameof(language)),
         };
 }
 
