@@ -213,10 +213,10 @@ public sealed class CareerRequestTests : NetTest
         RewardList? reward = GetResponse<RewardList?>(lists, Unlock);
         Assert.Equal(2, reward!.UniqueId);
         Assert.True(_player.IsAchievementUnlocked("fast"));
-        Assert.Equal(
-            "/AchievementsServlet/UnlockAchievement {\"achievement\":\"fast\",\"platform\":\"Android\"}".Length,
-            _requests[^1].Length
-        );
+        string[] unlock = _requests[^1].Split(' ', 2);
+        Assert.Equal("/AchievementsServlet/UnlockAchievement", unlock[0]);
+        // The order of the keys varies.
+        Assert.True(JsonNode.DeepEquals(JsonNode.Parse("""{"achievement":"fast","platform":"Android"}"""), JsonNode.Parse(unlock[1])));
         Assert.False(
             GetResponse<bool>("", heard => achievements.PerformUnlockAchievement(null, _player, (success, _, _) => heard(success)))
         );
