@@ -43,7 +43,7 @@ public abstract partial class IShopTile
     {
         if (Footer is not { } footer || StoreItem is not { } item)
         {
-            Logger.LogError(GetType().Name, "Footer is missing");
+            Logger.LogError(GetType().Name, "Footer or item is missing");
             return 0;
         }
         IQuorStoreItem? usual = StoreDescription is { PromotedIAP.Length: > 0 } offer
