@@ -14,52 +14,45 @@ internal sealed class NewsPages : IStartManagers, IScreenTexts
     public static GameText[] Texts =>
         [
             new(
-                "NEWS_IN_TIME",
-                "No race against the clock",
-                "Le temps ne presse plus",
-                "Kein Rennen gegen die Uhr",
-                "Sin correr contra el reloj",
-                "Senza guardare l'orologio"
+                "NEWS_CLOSING",
+                "Closed by accident?",
+                "Fermé par erreur ?",
+                "Aus Versehen beendet?",
+                "¿Cerrado sin querer?",
+                "Chiuso per sbaglio?"
             ),
             new(
-                "NEWS_IN_TIME_TEXT",
-                "Daily missions no longer expire while you race, and a grand prix counts if you start it in time.",
-                "Les missions du jour n'expirent plus pendant une course, et un grand prix compte si vous le commencez à temps.",
-                "Tägliche Missionen laufen nicht mehr ab, während du fährst, und ein Grand Prix zählt, wenn du ihn rechtzeitig beginnst.",
-                "Las misiones diarias ya no caducan mientras corres, y un gran premio cuenta si lo empiezas a tiempo.",
-                "Le missioni del giorno non scadono più mentre corri, e un gran premio conta se lo inizi in tempo."
+                "NEWS_CLOSING_TEXT",
+                "If you close the game during an unfinished race, it now always asks you first.",
+                "Si vous fermez le jeu avant la fin d'une course, il vous demande désormais toujours confirmation.",
+                "Wenn du das Spiel vor dem Ende eines Rennens schließt, fragt es jetzt immer erst nach.",
+                "Si cierras el juego antes de acabar una carrera, ahora siempre te pregunta primero.",
+                "Se chiudi il gioco prima della fine di una gara, ora ti chiede sempre conferma."
             ),
             new(
-                "NEWS_RECORDS",
-                "Your records are safe",
-                "Vos records sont à l'abri",
-                "Deine Rekorde sind sicher",
-                "Tus récords están a salvo",
-                "I tuoi record sono al sicuro"
+                "NEWS_RENEWED",
+                "Skarfjall stays with you",
+                "Skarfjall reste chez vous",
+                "Skarfjall bleibt bei dir",
+                "Skarfjall se queda contigo",
+                "Skarfjall resta con te"
             ),
             new(
-                "NEWS_RECORDS_TEXT",
-                "Your best lap, top speed and distance are kept, even if the game closes or the connection breaks during a race.",
-                "Votre meilleur tour, votre vitesse de pointe et votre distance sont conservés, même si le jeu se ferme ou si la connexion est coupée en pleine course.",
-                "Deine beste Runde, dein Spitzentempo und deine Kilometer bleiben erhalten, auch wenn das Spiel mitten im Rennen endet oder die Verbindung abbricht.",
-                "Tu mejor vuelta, tu velocidad máxima y tu distancia se conservan, aunque el juego se cierre o se corte la conexión en plena carrera.",
-                "Il giro migliore, la velocità massima e la distanza restano tuoi, anche se il gioco si chiude o la connessione cade durante una gara."
+                "NEWS_RENEWED_TEXT",
+                "Once you have downloaded this circuit, updates of the game renew it by themselves.",
+                "Une fois ce circuit téléchargé, les mises à jour du jeu le renouvellent d'elles-mêmes.",
+                "Hast du diese Strecke einmal heruntergeladen, wird sie bei jedem Update des Spiels von selbst erneuert.",
+                "Una vez descargado este circuito, se renueva solo con cada actualización del juego.",
+                "Una volta scaricato, questo circuito si rinnova da solo a ogni aggiornamento del gioco."
             ),
+            new("NEWS_COLLECTED", "A fresh start", "Un nouveau départ", "Ein neuer Anlauf", "Un nuevo comienzo", "Un nuovo inizio"),
             new(
-                "NEWS_VIEWS",
-                "See where you'll race",
-                "Voyez où vous courrez",
-                "Sieh, wo du fahren wirst",
-                "Mira dónde correrás",
-                "Guarda dove correrai"
-            ),
-            new(
-                "NEWS_VIEWS_TEXT",
-                "The menus show each circuit as it really looks. And at night, the boards before the corners are lit.",
-                "Les menus montrent chaque circuit tel qu'il est. Et la nuit, les panneaux avant les virages sont éclairés.",
-                "Die Menüs zeigen jede Strecke so, wie sie wirklich aussieht. Und nachts leuchten die Schilder vor den Kurven.",
-                "Los menús muestran cada circuito tal como es. Y de noche se iluminan los carteles antes de las curvas.",
-                "I menu mostrano ogni circuito com'è davvero. E di notte i cartelli prima delle curve sono illuminati."
+                "NEWS_COLLECTED_TEXT",
+                "If you start a grand prix over, it still shows which prizes you have already collected.",
+                "Si vous recommencez un grand prix, il montre toujours les prix que vous avez déjà récupérés.",
+                "Wenn du einen Grand Prix neu beginnst, siehst du weiterhin, welche Preise du schon abgeholt hast.",
+                "Si empiezas de nuevo un gran premio, sigues viendo qué premios ya has recogido.",
+                "Se ricominci un gran premio, vedi ancora quali premi hai già ritirato."
             ),
             new(
                 "NEWS_CIRCUIT_TEXT",
@@ -90,9 +83,9 @@ internal sealed class NewsPages : IStartManagers, IScreenTexts
                     _uniqueId = "Version",
                     _pages =
                     [
-                        Page("NEWS_IN_TIME", "NEWS_IN_TIME_TEXT", NewsPictures.Cars),
-                        Page("NEWS_RECORDS", "NEWS_RECORDS_TEXT", SeriesCircuits.All[6].Design.PicturePath),
-                        Page("NEWS_VIEWS", "NEWS_VIEWS_TEXT", SeriesCircuits.All[3].Design.PicturePath),
+                        Page("NEWS_CLOSING", "NEWS_CLOSING_TEXT", SeriesCircuits.All[3].Design.PicturePath),
+                        Page("NEWS_RENEWED", "NEWS_RENEWED_TEXT", SeriesCircuits.All[6].Design.PicturePath),
+                        Page("NEWS_COLLECTED", "NEWS_COLLECTED_TEXT", NewsPictures.Cars),
                     ],
                 },
                 .. DownloadableCircuits.All.Select(static circuit => new WhatsNewContainer
