@@ -24,11 +24,9 @@ internal sealed class StartData : SharedAssets
     /// <summary>ID of the camera settings that all cars use.</summary>
     private const int StandardCamera = 0;
 
-    private static readonly LocalizationCatalog _texts = new() { Name = nameof(LocalizationCatalog) };
-
     private static readonly ICatalog[] _catalogs =
     [
-        _texts,
+        Make<LocalizationCatalog>(),
         Make<KivoDataCatalog>(),
         Make<KivoRacesCatalog>(),
         Make<KivoLeagueCatalog>(),
@@ -144,9 +142,7 @@ internal sealed class StartData : SharedAssets
         database._racingCameraSettings = [_racingCamera];
         holder.AddComponent<AiManager>();
 
-        LanguageManager languages = holder.AddComponent<LanguageManager>();
-        languages._catalog = _texts;
-        LanguageWords.AddTo(languages);
+        LanguageWords.AddTo(holder.AddComponent<GameLanguageManager>());
     }
 
     /// <summary>

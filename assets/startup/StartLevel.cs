@@ -145,7 +145,7 @@ internal sealed class StartLevel : ContentPiece
         events.AddComponent<EventSystemCleaner>();
         events.AddComponent<DpiDependentDragThreshold>();
         events.AddComponent<AndroidEventsManager>();
-        var module = events.AddComponent<ZorvikStandaloneInputModule>();
+        var module = events.AddComponent<GameInputModule>();
         module._defaultBindings = ControlSheets.ForMenus(content);
         module._bindingsRules =
         [

@@ -122,7 +122,7 @@ public sealed class VideoAdPanel : BaseUIHandler;
 public sealed class VideoAdContext(VideoAdPanel panel) : MenuContext(panel, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
     public override void SetupHelpBar() =>
-        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+        Zorvik.Inputs.GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => VideoAdScreen.TryGetInstance?.Skip();
 }

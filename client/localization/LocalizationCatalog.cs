@@ -89,5 +89,11 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
         IsCatalogLoaded = false;
     }
 
+    public override void RaiseLoadedEvent()
+    {
+        base.RaiseLoadedEvent();
+        LocalizedStringsManager.Instance.OnTextsLoaded();
+    }
+
     public override IFileCategory[] GetFileCategories() => [IFileCategory.Localization];
 }

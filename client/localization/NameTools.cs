@@ -32,12 +32,7 @@ public static class NameTools
     {
         if (LanguageManager.TryGetInstance is not { } manager)
             return null;
-        if (manager.Catalog == null)
-        {
-            Logger.LogError(nameof(NameTools), "No catalog found in language manager");
-            return null;
-        }
-        if (manager.Catalog.CurrentLocalization is not { } texts)
+        if (LocalizationTools.Texts is not { } texts)
         {
             Logger.LogError(nameof(NameTools), $"Current localization is null (language = {manager.SelectedLanguageCode})");
             return null;

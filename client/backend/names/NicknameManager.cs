@@ -33,7 +33,7 @@ public sealed class NicknameManager : Singleton<NicknameManager>
         string nickname = GameManager.Instance.PlayerProfile?.Nickname ?? "";
         if (nickname.Length > 0)
             return RemoveEmojiFromNickname(nickname);
-        return LocalizationTools.Catalog is { } texts && texts.HasString(GuestLocalizedNameIdentifier)
+        return LocalizationTools.Texts is { } texts && texts.HasString(GuestLocalizedNameIdentifier)
             ? texts.GetString(GuestLocalizedNameIdentifier)
             : GuestName;
     }
@@ -43,7 +43,7 @@ public sealed class NicknameManager : Singleton<NicknameManager>
 
     /// <param name="playerIndex">From 0.</param>
     public string RetrieveLocalMultiplayerNickname(int playerIndex) =>
-        (LocalizationTools.Catalog?.GetString(PlayerNameTextId) ?? "").Replace(
+        (LocalizationTools.Texts?.GetString(PlayerNameTextId) ?? "").Replace(
             PlayerNumberPlaceholder,
             (playerIndex + 1).ToString(System.Globalization.CultureInfo.InvariantCulture)
         );

@@ -41,7 +41,7 @@ public static partial class PurchaseHelper
         if (thing is KivoCustomizationTextureDescription look)
             return look.LocalizedName;
         string text = $"PURCHASE_{thing.GetPurchasableType()}".ToUpperInvariant();
-        return LocalizationTools.Catalog?.HasString(text) == true
+        return LocalizationTools.Texts?.HasString(text) == true
             ? LocalizationTools.GetText(text)
             : ShopHelpers.FindTitle(
                 QuorStoreManager.TryGetInstance?.GetPurchasable(thing) ?? new QuorInGameStoreItem(thing, [], Color.White)

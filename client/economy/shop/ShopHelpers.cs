@@ -45,7 +45,7 @@ public static partial class ShopHelpers
     {
         string text = $"CASHSHOP_{item.LocalizedTitle.Split('_')[0]}";
         // There are no texts for cars and drivers, because their names aren't translated.
-        return item.StoreType == QuorStoreType.InGame && LocalizationTools.Catalog?.HasString(text) == true
+        return item.StoreType == QuorStoreType.InGame && LocalizationTools.Texts?.HasString(text) == true
             ? LocalizationTools.GetText(text)
             : item.LocalizedTitle;
     }

@@ -46,7 +46,7 @@ public static partial class GPEventHelper
             GPEventSerieType.Race => "GPEVENTS_SCORE_IMPOVEMENT_EXPLANATION_RACE",
             _ => LogInvalidSerie(serie.SerieType),
         };
-        if (LocalizationTools.Catalog?.HasString(key) != true)
+        if (LocalizationTools.Texts?.HasString(key) != true)
         {
             Logger.LogError(nameof(GPEventHelper), $"Localization catalog is null or doesn't have string : {key}");
             return "";

@@ -1,3 +1,5 @@
+using Zorvik.Graphics;
+
 namespace Zorvik.Inputs;
 
 /// <summary>Settings for driving by touch, tilt, keyboard and gamepad.</summary>
@@ -89,7 +91,7 @@ public sealed class ControllerSettings : DataAsset
         Maths.Lerp(
             _sensitivityRatioForSmallScreen,
             _sensitivityRatioForWideScreen,
-            Maths.InverseLerp(_smallScreenSize, _wideScreenSize, DeviceHelper.ComputeScreenPhysicalSize())
+            Maths.InverseLerp(_smallScreenSize, _wideScreenSize, GraphicsQualityManager.ComputeScreenPhysicalSize())
         );
 
     /// <summary>Returns the steering setup for the device that the player used last.</summary>

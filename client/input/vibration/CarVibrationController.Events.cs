@@ -17,9 +17,28 @@ public sealed partial class CarVibrationController
     private float _landing;
     private float _rollingSpeed;
 
+    protected override void OnEnable()
+    {
+        if (GameManager.TryGetInstance is not { } game)
+            return;
+        game.GamePausedEvent += OnGamePaused;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (GameManager.TryGetInstance is not { } game)
+            return;
+        game.GamePausedEvent -= OnGamePaused;
+        game.GameModeStarted -= OnGameModeStarted;
+        game.GameModeStopped -= OnGameModeStopped;
+    }
+
     protected override void OnPhysicsStep() => _hasStepped = true;
 
-    protected override void OnGameModeStarted(IGameMode gameMode)
+    private void OnGameModeStarted(IGameMode gameMode)
     {
         if (Rewind.TryGetInstance is { } rewind)
             rewind.RewindStartEndEvent += RewindStartEndEvent;
@@ -30,7 +49,7 @@ public sealed partial class CarVibrationController
         sequencer.SequenceChanged += OnSequenceChanged;
     }
 
-    protected override void OnGameModeStopped(IGameMode gameMode)
+    private void OnGameModeStopped(IGameMode gameMode)
     {
         _introSequence = null;
         if (Rewind.TryGetInstance is { } rewind)

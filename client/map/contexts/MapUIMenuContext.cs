@@ -64,11 +64,11 @@ public sealed class MapUIMenuContext : MenuContextMap
             && cameras.TopCamera != Map?.CameraFreeRoam?.Camera
         )
         {
-            ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.None);
+            GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.None);
             cameras.MainCameraChanged += OnMainCameraChanged;
         }
         else
-            ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Map);
+            GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Map);
     }
 
     public override void Destroy()
@@ -127,7 +127,7 @@ public sealed class MapUIMenuContext : MenuContextMap
             Logger.LogError(nameof(MapUIMenuContext), "CameraFreeRoam null");
         else if (roaming.Camera == topCamera)
         {
-            ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Map);
+            GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Map);
             if (CameraManager.TryGetInstance is { } cameras)
                 cameras.MainCameraChanged -= OnMainCameraChanged;
         }

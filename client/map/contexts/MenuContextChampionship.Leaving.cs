@@ -33,7 +33,7 @@ public sealed partial class MenuContextChampionship
             TryLeave();
     }
 
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.MapChampionship);
+    public override void SetupHelpBar() => GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.MapChampionship);
 
     /// <summary>Only selects a control while the registration is open.</summary>
     public override void SetupSelectionState()

@@ -167,7 +167,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
 
     public override void OnPinchOut() => CheckAndPop();
 
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    public override void SetupHelpBar() => GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     /// <summary>Replaces the icon with the menu.</summary>
     public virtual void ShowMenu()

@@ -2,6 +2,7 @@ using DeduzazovudIrad;
 using Map;
 using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Graphics;
 using Zorvik.Inputs;
 
 namespace Zorvik.UI;
@@ -85,7 +86,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     public float GetSmallerChampionshipScale()
     {
         if (_smallerChampionshipScale < 0f)
-            _smallerChampionshipScale = _completeSoloScaleByScreenSizeCurve.Evaluate(DeviceHelper.ComputeScreenPhysicalSize());
+            _smallerChampionshipScale = _completeSoloScaleByScreenSizeCurve.Evaluate(GraphicsQualityManager.ComputeScreenPhysicalSize());
         return _smallerChampionshipScale;
     }
 

@@ -29,6 +29,6 @@ public abstract class IKivoFinishRaceMission : FinishRaceMission
     private protected void AddSegment(LocalizedRichText textComponent)
     {
         if (HasSegment)
-            textComponent.AddReplacementString("%%segment%%", LocalizationTools.GetLocalizedSegmentType(_segment));
+            textComponent.AddReplacementString("%%segment%%", GameTerms.GetLocalizedSegmentType(_segment));
     }
 }

@@ -22,7 +22,7 @@ public class KivoFinishRaceMission : IKivoFinishRaceMission
     public override void SetLocalizedDescription(LocalizedRichText textComponent)
     {
         base.SetLocalizedDescription(textComponent);
-        textComponent.AddReplacementString("%%gameMode%%", LocalizationTools.GetLocalizedRaceModeType(_raceMode));
+        textComponent.AddReplacementString("%%gameMode%%", GameTerms.GetLocalizedRaceModeType(_raceMode));
         AddSegment(textComponent);
     }
 

@@ -66,7 +66,7 @@ public class KivoFinishSingleRaceMission : IKivoFinishRaceMission
         if (_lapsComparisonType != ComparisonType.None)
             textComponent.AddReplacementString("%%count%%", $"{_lapsCount}");
         if (_difficultyComparisonType != ComparisonType.None)
-            textComponent.AddReplacementString("%%difficulty%%", LocalizationTools.GetLocalizedDifficulty(_raceDifficulty));
+            textComponent.AddReplacementString("%%difficulty%%", GameTerms.GetLocalizedDifficulty(_raceDifficulty));
         AddSegment(textComponent);
     }
 

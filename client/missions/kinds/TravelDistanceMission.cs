@@ -88,5 +88,5 @@ public sealed class KivoTravelDistanceMission : TravelDistanceMission
         && (_segment == SegmentType.Count || race.RaceModeData?.SegmentType == _segment);
 
     private static float ToPlayersUnit(float kilometres) =>
-        LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH ? kilometres * Constants.KmToMile : kilometres;
+        GameTerms.PlayerSpeedUnit == SpeedUnit.MPH ? kilometres * Constants.KmToMile : kilometres;
 }

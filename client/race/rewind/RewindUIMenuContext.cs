@@ -30,7 +30,7 @@ public sealed class RewindUIMenuContext : MenuContext
 
     /// <summary>Shows the normal menu help while the shop for rewinds is open.</summary>
     public override void SetupHelpBar() =>
-        ZorvikStandaloneInputModule.SetHelpBarType(
+        GameInputModule.SetHelpBarType(
             RewindMenu?.ShopPopUp.ActiveInHierarchy == true
                 ? HelpBarSettings.HelpBarType.DefaultMenuNoBackground
                 : HelpBarSettings.HelpBarType.Rewind

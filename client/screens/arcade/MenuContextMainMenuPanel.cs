@@ -12,7 +12,7 @@ public class MenuContextMainMenuPanel : MenuContext
     {
         base.SetupHelpBar();
         if (Handler is MainMenuPanel panel)
-            ZorvikStandaloneInputModule.SetHelpBarType(panel.HelpbarType);
+            GameInputModule.SetHelpBarType(panel.HelpbarType);
     }
 
     /// <summary>Closes the panel together with its context.</summary>

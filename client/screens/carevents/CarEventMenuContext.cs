@@ -20,5 +20,5 @@ public sealed class CarEventMenuContext(CarEventUI handler) : MenuContext(handle
             events.Select(null);
     }
 
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    public override void SetupHelpBar() => GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 }

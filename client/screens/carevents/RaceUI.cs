@@ -141,7 +141,7 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
     private void ShowRace(MapElementCatalog map, MapRace race, RaceOverrider overrider)
     {
         _texts.RaceName.Text = map.ContainsTrack(race.TrackUID) ? map.FindTrack(race.TrackUID)!.Name : "";
-        _texts.RaceType.Text = LocalizationTools.GetLocalizedRaceModeType(race);
+        _texts.RaceType.Text = GameTerms.GetLocalizedRaceModeType(race);
         ShowIndices(overrider.GetOverriddenValue<float>(race, MapRace.OverrideTarget.IPRequirement), race.IPRequirement);
         Sprite? sign = race.Type switch
         {

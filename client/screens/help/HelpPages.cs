@@ -108,7 +108,7 @@ public sealed class HelpPages : BaseUIHandler
 public sealed class HelpPagesContext(HelpPages pages) : MenuContext(pages, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
     public override void SetupHelpBar() =>
-        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+        Zorvik.Inputs.GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => pages.Close();
 }

@@ -38,7 +38,7 @@ public sealed class KivoSingleTransitionContent : KivoTrackSpecificTransitionCon
             return;
         }
         _nbLaps.Text = Race.LapCount.ToString(CultureInfo.InvariantCulture);
-        _Difficulty.Text = LocalizationTools.GetLocalizedDifficulty(RaceData!.RaceDifficulty);
+        _Difficulty.Text = GameTerms.GetLocalizedDifficulty(RaceData!.RaceDifficulty);
         bool isAlone = Array.Exists(GameManager.Instance.StackedGameModes, mode =>
             mode.ModeType == GameManager.DunvikGameModes.TimeAttack && ReferenceEquals(mode.RuntimeData, RaceData)
         );

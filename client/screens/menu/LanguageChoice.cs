@@ -15,10 +15,10 @@ public sealed class LanguageChoice : Component
     protected override void OnEnable()
     {
         LanguageManager languages = LanguageManager.Instance;
-        _choice.Options = [.. languages.AvailableLanguages.Select(code => new DropDownOption(GetLanguageName(languages, code)))];
+        _choice.Options = [.. languages.AvailableLanguages.Select(static code => new DropDownOption(GetLanguageName(code)))];
         _choice.SetWithoutNotify(Array.IndexOf(languages.AvailableLanguages, languages.SelectedLanguageCode));
     }
 
-    private static string GetLanguageName(LanguageManager languages, string code) =>
-        languages.Catalog?.Localizations.TryGetValue(code, out Localization.Localization? found) == true ? found.LocalizedName : code;
+    private static string GetLanguageName(string code) =>
+        DatabaseManager.Instance.Database.LocalizationCatalog?.Localizations.GetValueOrDefault(code)?.LocalizedName ?? code;
 }

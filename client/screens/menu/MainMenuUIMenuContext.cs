@@ -10,7 +10,7 @@ public sealed class MainMenuUIMenuContext(UIMainMenu menu)
 
     public override bool ShouldShowBackButton() => BackButtonInput.HasListeners || BackButton.TryGetInstance is { HasUsers: true };
 
-    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Dealer);
+    public override void SetupHelpBar() => Zorvik.Inputs.GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Dealer);
 
     /// <summary>Changes the page once per press. Called in every frame while the button is held.</summary>
     protected override void _OnTabMove(AxisEventData data)

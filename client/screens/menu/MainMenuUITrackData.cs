@@ -82,7 +82,7 @@ public sealed class MainMenuUITrackData : Component
 
     public void SetTrackLength(float lengthMeters) =>
         _trackLengthText.Text =
-            LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH
+            GameTerms.PlayerSpeedUnit == SpeedUnit.MPH
                 ? string.Create(_english, $"{lengthMeters / MetersPerMile:0.00} mi")
                 : string.Create(_english, $"{lengthMeters / MetersPerKilometer:0.00} km");
 

@@ -20,8 +20,7 @@ public static class PersonalBest
         return StringFormattingTools.FormatLapTime(minutes, (milliseconds - minutes * 60_000) / 1000f);
     }
 
-    private static string FormatSpeed(int speedKMH) =>
-        LocalizationTools.GetLocalizedSpeed(speedKMH, LocalizationTools.PlayerSpeedUnit, " ");
+    private static string FormatSpeed(int speedKMH) => LocalizationTools.GetLocalizedSpeed(speedKMH, GameTerms.PlayerSpeedUnit, " ");
 
     private static void Write(Label? label, string? value, string none)
     {

@@ -136,7 +136,7 @@ public class PopupWidget : BaseUIHandler
 public sealed class PopupMenuContext(PopupWidget popup) : MenuContext(popup, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
     public override void SetupHelpBar() =>
-        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+        Zorvik.Inputs.GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => popup.OnBack();
 }

@@ -54,7 +54,7 @@ public sealed class QuitGameMenuContext(BaseUIHandler handler, QuitGamePopup pop
     : MenuContext(handler, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
     public override void SetupHelpBar() =>
-        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+        Zorvik.Inputs.GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => popup.Hide();
 }

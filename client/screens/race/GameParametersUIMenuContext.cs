@@ -5,7 +5,7 @@ using Zorvik.UI;
 public sealed class GameParametersUIMenuContext(UIGameParametersMenu? menu, MenuContext? ownerContext)
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    public override void SetupHelpBar() => GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => (Handler as UIGameParametersMenu)?.GoBack();
 }
@@ -14,7 +14,7 @@ public sealed class GameParametersUIMenuContext(UIGameParametersMenu? menu, Menu
 public sealed class ControlUIMenuContext(IControlsMenu? menu, MenuContext? ownerContext)
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    public override void SetupHelpBar() => GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => (Handler as IControlsMenu)?.Hide();
 }

@@ -9,7 +9,7 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
         : base(pauseMenu, ownerContext) => _uiFlowManager = Scenes.FindComponent<RaceUIFlowManager>();
 
     public override void SetupHelpBar() =>
-        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+        Zorvik.Inputs.GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     public override void OnContextPushed()
     {

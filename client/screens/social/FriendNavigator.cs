@@ -43,7 +43,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
         _connectedFriends.Clear();
         _listedFriends = [.. SocialManager.FriendsManager.Friends.Select(static friend => friend.Key)];
         base.Init();
-        if (_title != null && LocalizationTools.Catalog?.HasString(SearchFriendsIdentifier) == true)
+        if (_title != null && LocalizationTools.Texts?.HasString(SearchFriendsIdentifier) == true)
             _title.Text = LocalizationTools.GetText(SearchFriendsIdentifier);
         bool isSomebodyThere = SocialManager.FriendsManager.Friends.Count > 0;
         if (_searchField != null)

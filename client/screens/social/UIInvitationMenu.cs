@@ -79,7 +79,7 @@ public sealed class InvitationProviderItem : Component
         if (menu.GetSpriteByKey(configuration.ButtonSpritePressedKey) is { } pressed)
             _button.Sprites = _button.Sprites with { Pressed = pressed };
         _providerName.Text =
-            LocalizationTools.Catalog?.HasString(configuration.ProviderDisplayName) == true
+            LocalizationTools.Texts?.HasString(configuration.ProviderDisplayName) == true
                 ? LocalizationTools.GetText(configuration.ProviderDisplayName)
                 : configuration.ProviderDisplayName;
     }

@@ -142,7 +142,7 @@ public sealed class ClubWindowContext(ClubWindow window)
     : MenuContext(window, null, DEFAULT_FLAGS | ContextFlags.Modal | ContextFlags.GameDriven)
 {
     public override void SetupHelpBar() =>
-        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+        Zorvik.Inputs.GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => window.OnCancel();
 }

@@ -64,7 +64,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     {
         socialRewards = GetSocialRewards(socialType, actionType);
         string id = GetCorrectIdentifier(actionType, socialRewards);
-        return id.Length > 0 && LocalizationTools.Catalog is { } texts && texts.HasString(id)
+        return id.Length > 0 && LocalizationTools.Texts is { } texts && texts.HasString(id)
             ? texts.GetString(id).Replace(Price, FormatSocialRewards(socialRewards), StringComparison.Ordinal)
             : "";
     }

@@ -236,5 +236,5 @@ public class TutorialCustomPanel : BaseUIHandler
 public sealed class TutorialPanelContext(TutorialCustomPanel panel) : MenuContext(panel, null, ContextFlags.Modal)
 {
     public override void SetupHelpBar() =>
-        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+        Zorvik.Inputs.GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 }

@@ -24,5 +24,5 @@ public sealed class AssistanceUIMenuContext : MenuContext
         menu.SetDefaultValues();
     }
 
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Assistances);
+    public override void SetupHelpBar() => GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Assistances);
 }

@@ -9,7 +9,7 @@ public sealed class MenuContextAchievement(UIAchievementMenu? handler, MenuConte
         (Handler as UIAchievementMenu)?.Show();
     }
 
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    public override void SetupHelpBar() => GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data)
     {

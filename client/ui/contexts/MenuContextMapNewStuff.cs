@@ -26,7 +26,7 @@ public sealed class MenuContextMapNewStuff : MenuContext
 
     public override void OnAlternativeAxisLeft(EventData? data) => Menu?.ScrollToPrevious();
 
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.MapNewStuff);
+    public override void SetupHelpBar() => GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.MapNewStuff);
 
     protected override void _OnCancel(EventData? data)
     {

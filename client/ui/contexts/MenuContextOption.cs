@@ -41,7 +41,7 @@ public sealed class MenuContextOption(UIOptionMenu? handler, UIOptionMenu.Displa
         base.Destroy();
     }
 
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    public override void SetupHelpBar() => GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data)
     {

@@ -78,7 +78,7 @@ public sealed class HeaderUIMenuContext : MenuContext
     }
 
     /// <summary>Sets up the help bar. The header only has hints over the world map and in the showroom.</summary>
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(ChooseHelpBar());
+    public override void SetupHelpBar() => GameInputModule.SetHelpBarType(ChooseHelpBar());
 
     private static HelpBarSettings.HelpBarType ChooseHelpBar()
     {

@@ -17,7 +17,7 @@ public sealed class HeaderUISubMenuContext(UIHeaderSubMenu? handler, MenuContext
         base.OnRemove();
     }
 
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    public override void SetupHelpBar() => GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data)
     {

@@ -8,15 +8,15 @@ using static HelpBarSettings;
 /// <summary>Determines which hints of the help bar currently apply.</summary>
 public static class HelpBarHelpers
 {
-    public static void RefreshHelpBar() => ZorvikStandaloneInputModule.Module()?.HelpBar?.RefreshHelpbar();
+    public static void RefreshHelpBar() => GameInputModule.Module()?.HelpBar?.RefreshHelpbar();
 
     // The help bar stays empty while any object is registered as a preventer.
 
-    public static void AddPreventer(object preventer) => ZorvikStandaloneInputModule.Module()?.HelpBarPreventer.Add(preventer);
+    public static void AddPreventer(object preventer) => GameInputModule.Module()?.HelpBarPreventer.Add(preventer);
 
-    public static void RemovePreventer(object preventer) => ZorvikStandaloneInputModule.Module()?.HelpBarPreventer.Remove(preventer);
+    public static void RemovePreventer(object preventer) => GameInputModule.Module()?.HelpBarPreventer.Remove(preventer);
 
-    public static bool IsPreventerEmpty() => ZorvikStandaloneInputModule.Module()?.HelpBarPreventer.IsEmpty() ?? true;
+    public static bool IsPreventerEmpty() => GameInputModule.Module()?.HelpBarPreventer.IsEmpty() ?? true;
 
     public static MenuContext? GetLastContext() => MenuContext.MenuContextManager.GetLastContext();
 

@@ -90,7 +90,7 @@ public sealed class UIHelpBar : IMenu
             pictures.ButtonSpriteSheetChangedEvent += OnPicturesChanged;
         if (LanguageManager.TryGetInstance is { } languages)
             languages.LanguageChangedEvent += OnLanguageChanged;
-        if (ZorvikStandaloneInputModule.Module() is { } module)
+        if (GameInputModule.Module() is { } module)
             module.HelpBarPreventer.Changed += OnStateChanged;
         // A new mission may change the hint for collecting rewards.
         if (IMissionsManager.TryGetInstance is { } missions)
@@ -127,7 +127,7 @@ public sealed class UIHelpBar : IMenu
             pictures.ButtonSpriteSheetChangedEvent -= OnPicturesChanged;
         if (LanguageManager.TryGetInstance is { } languages)
             languages.LanguageChangedEvent -= OnLanguageChanged;
-        if (ZorvikStandaloneInputModule.Module() is { } module)
+        if (GameInputModule.Module() is { } module)
             module.HelpBarPreventer.Changed -= OnStateChanged;
         if (IMissionsManager.TryGetInstance is { } missions)
             missions.NewMissionEvent -= OnNewMission;
@@ -219,7 +219,7 @@ public sealed class UIHelpBar : IMenu
     /// <summary>Returns the text and the button of a hint, or null if the hint doesn't apply.</summary>
     private HelpBarHint? GetHint(HelpBarPart part)
     {
-        if (!HelpBarHelpers.IsPreventerEmpty() || LocalizationTools.Catalog is null)
+        if (!HelpBarHelpers.IsPreventerEmpty() || LocalizationTools.Texts is null)
             return default;
         // The game has neither the world map's tutorial nor cyclic menu navigation.
         if (part.OnlyTuto || part.OnlyCyclicMenuNavigation)

@@ -32,7 +32,7 @@ public static partial class FormatHelper
     /// <param name="ceilMiles">Rounds miles up to whole numbers.</param>
     public static string FormatDistance(float distanceInKm, string format, bool ceilMiles)
     {
-        SpeedUnit unit = LocalizationTools.PlayerSpeedUnit;
+        SpeedUnit unit = GameTerms.PlayerSpeedUnit;
         float distance = unit != SpeedUnit.MPH ? distanceInKm : distanceInKm * Constants.KmToMile;
         if (unit == SpeedUnit.MPH && ceilMiles)
             distance = MathF.Ceiling(distance);
@@ -41,7 +41,7 @@ public static partial class FormatHelper
 
     public static string FormatDistanceToInt(float distanceInKm, bool ceilMiles)
     {
-        SpeedUnit unit = LocalizationTools.PlayerSpeedUnit;
+        SpeedUnit unit = GameTerms.PlayerSpeedUnit;
         float distance = unit != SpeedUnit.MPH ? distanceInKm : distanceInKm * Constants.KmToMile;
         return $"{(int)(unit == SpeedUnit.MPH && ceilMiles ? MathF.Ceiling(distance) : MathF.Round(distance))} {GetDistanceUnit(unit)}";
     }

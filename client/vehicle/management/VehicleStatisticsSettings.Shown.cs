@@ -166,7 +166,7 @@ public sealed partial class VehicleStatisticsSettings
     public static string GetUnitWithSize(string text, float fontSize) =>
         string.Create(CultureInfo.InvariantCulture, $"<size={fontSize}>{text}");
 
-    private static bool IsInMiles => LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH;
+    private static bool IsInMiles => GameTerms.PlayerSpeedUnit == SpeedUnit.MPH;
 
     private static float GetGaugeRatio(float value, float min, float max) => min == max ? 0f : Maths.Clamp01((value - min) / (max - min));
 

@@ -239,7 +239,7 @@ public sealed class ShippedContentTests : ShippedGameTest
     /// <summary>Checks the text identifiers of all labels. A label with a wrong identifier would stay empty without an error.</summary>
     private static void CheckTexts()
     {
-        LocalizationCatalog texts = LanguageManager.Instance.Catalog!;
+        LocalizationCatalog texts = Database.DatabaseManager.Instance.GetCatalog<LocalizationCatalog>()!;
         string[] ids = [.. LocalizedStringsManager.Instance.GetAliveStrings().Select(static text => text.Identifier).Distinct()];
         Assert.True(ids.Length > 100, $"only {ids.Length} texts");
         Assert.DoesNotContain(ids, id => id.Length > 0 && !texts.HasString(id));

@@ -40,16 +40,16 @@ public sealed class FormattingToolTests : GameTest
         Assert.Equal("hours", FormatTimeUnit(HandledTimeSpanUnits.Hours, UnitTextLength.Long));
         Assert.Equal("h", FormatTimeUnit(HandledTimeSpanUnits.Hours, UnitTextLength.Short));
         Assert.Equal("d", FormatTimeUnit(HandledTimeSpanUnits.Days, UnitTextLength.Long));
-        Assert.Equal("Easy", GetLocalizedDifficulty(GameDifficulty.Easy));
-        Assert.Throws<NotImplementedException>(() => GetLocalizedConsumable(Consumable.XP));
+        Assert.Equal("Easy", GameTerms.GetLocalizedDifficulty(GameDifficulty.Easy));
+        Assert.Throws<NotImplementedException>(() => GameTerms.GetLocalizedConsumable(Consumable.XP));
     }
 
     [Fact]
     public void RandomNamesRepeatOnlyAfterAllWereUsed()
     {
         Assert.Equal("", NameTools.GetRandomName());
-        var catalog = TestTexts.Load(("NAMES_1", "Ada"), ("TITLE", "Garage"), ("NAMES_2", "Bo"), ("NAMES_3", "Cleo"));
-        new SceneObject("languages").AddComponent<LanguageManager>()._catalog = catalog;
+        TestTexts.Load(("NAMES_1", "Ada"), ("TITLE", "Garage"), ("NAMES_2", "Bo"), ("NAMES_3", "Cleo"));
+        new SceneObject("languages").AddComponent<LanguageManager>();
         for (int round = 0; round < 3; round++)
             Assert.Equal(["Ada", "Bo", "Cleo"], Enumerable.Range(0, 3).Select(_ => NameTools.GetRandomName()).Order());
     }

@@ -7,7 +7,7 @@ public sealed class LanguageChoiceTests : GameTest
 {
     private readonly string _deviceLanguage = Device.Language;
     private readonly CultureInfo _culture = CultureInfo.CurrentCulture;
-    private readonly LanguageManager _languages;
+    private readonly GameLanguageManager _languages;
     private readonly VersionedFilesMap _files = DataAsset.Create<VersionedFilesMap>();
 
     public LanguageChoiceTests()
@@ -15,8 +15,8 @@ public sealed class LanguageChoiceTests : GameTest
         foreach (string code in new[] { "eng", "fra", "ger", "zhs", "zht" })
             _files.TryRegisterFile("texts_" + code, code.GetHashCode(), "1", IFileCategory.Localization, IFileDirtyStatus.Clean);
         new SceneObject("files").AddComponent<FileManager>()._standaloneVersionedFiles = _files;
-        _languages = new SceneObject("languages").AddComponent<LanguageManager>();
-        _languages._catalog = TestTexts.Load();
+        _languages = new SceneObject("languages").AddComponent<GameLanguageManager>();
+        TestTexts.Load();
     }
 
     [Theory]

@@ -63,8 +63,7 @@ public sealed class LocalizedComponentTests : GameTest
     {
         LocalizationCatalog catalog = TestTexts.Load(("WON", "%%name%% won %%count%%"), ("BLANK", " "));
         TestTexts.Add(catalog, "ger", ("WON", "%%count%% für %%name%%"), ("BLANK", " "));
-        LanguageManager languages = new SceneObject("languages").AddComponent<LanguageManager>();
-        languages._catalog = catalog;
+        LanguageManager languages = new SceneObject("languages").AddComponent<GameLanguageManager>();
         LocalizedStringsManager.Instance.Initialize(languages);
         var text = new SceneObject("text", typeof(UiRect)).AddComponent<LocalizedRichText>();
         text.AddReplacementString("%%count%%", "3");
@@ -133,8 +132,7 @@ public sealed class LocalizedComponentTests : GameTest
     {
         LocalizationCatalog catalog = TestTexts.Load(("PIT", "Pit lane"));
         TestTexts.Add(catalog, "ger", ("PIT", "Boxengasse"));
-        LanguageManager languages = new SceneObject("languages").AddComponent<LanguageManager>();
-        languages._catalog = catalog;
+        LanguageManager languages = new SceneObject("languages").AddComponent<GameLanguageManager>();
         LocalizedStringsManager.Instance.Initialize(languages);
         var holder = new SceneObject("text", typeof(UiRect));
         holder.SetActive(false);

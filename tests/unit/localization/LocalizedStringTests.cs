@@ -13,7 +13,7 @@ public sealed class LocalizedStringTests : GameTest
     {
         LocalizationCatalog catalog = TestTexts.Load((Known, "Garage"));
         TestTexts.Add(catalog, "ger", (Known, "Werkstatt"));
-        LanguageManager languages = AddLanguages(catalog);
+        LanguageManager languages = AddLanguages();
         LocalizedString title = new(Known);
         LocalizedString quit = new(BuiltIn);
         LocalizedString unknown = new("NOWHERE");
@@ -39,7 +39,7 @@ public sealed class LocalizedStringTests : GameTest
     {
         LocalizationCatalog catalog = TestTexts.Load();
         catalog.IsCatalogLoaded = false;
-        AddLanguages(catalog);
+        AddLanguages();
         LocalizedString changed = new("SHOP");
         LocalizedString same = new("SHOP");
         LocalizedString early = new(BuiltIn);
@@ -53,11 +53,11 @@ public sealed class LocalizedStringTests : GameTest
         catalog.CurrentLocalization!.Strings[Known] = "Garage";
         catalog.CurrentLocalization.Strings["SHOP"] = "Shop";
         catalog.IsCatalogLoaded = true;
-        LocalizationCatalogBuilder.RaiseCatalogLoadedEvent(catalog);
+        catalog.RaiseLoadedEvent();
         Assert.Equal(("Garage", "Shop"), (changed.Text, same.Text));
 
         catalog.CurrentLocalization.Strings["SHOP"] = "Store";
-        LocalizationCatalogBuilder.RaiseCatalogLoadedEvent(catalog);
+        catalog.RaiseLoadedEvent();
         Assert.Equal("Store", same.Text);
     }
 
@@ -90,10 +90,9 @@ public sealed class LocalizedStringTests : GameTest
             _ = new LocalizedString();
     }
 
-    private static LanguageManager AddLanguages(LocalizationCatalog catalog)
+    private static LanguageManager AddLanguages()
     {
-        LanguageManager languages = new SceneObject("languages").AddComponent<LanguageManager>();
-        languages._catalog = catalog;
+        LanguageManager languages = new SceneObject("languages").AddComponent<GameLanguageManager>();
         LocalizedStringsManager.Instance.Initialize(languages);
         return languages;
     }

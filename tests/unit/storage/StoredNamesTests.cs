@@ -14,7 +14,13 @@ public sealed class StoredNamesTests : GameTest
 {
     private const string Table = "StoredNames.txt";
 
-    private static readonly Assembly[] _game = [typeof(GameAssemblies).Assembly, typeof(TrackPlugin).Assembly, typeof(Ghost).Assembly];
+    private static readonly Assembly[] _game =
+    [
+        typeof(GameAssemblies).Assembly,
+        typeof(TrackPlugin).Assembly,
+        typeof(GameProxy).Assembly,
+        typeof(Ghost).Assembly,
+    ];
 
     /// <summary>Enums whose members are stored by name.</summary>
     private static readonly (string What, Type Members)[] _kinds =

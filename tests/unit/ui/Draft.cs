@@ -40,7 +40,7 @@ internal static partial class Draft
     {
         if (type == typeof(Component) || type.BaseType is not { } above)
             return [];
-        bool isScreen = type.Assembly == typeof(BaseUIHandler).Assembly && type != typeof(BaseUIHandler) && type != typeof(IMenu);
+        bool isScreen = GameAssemblies.Contains(type.Assembly) && type != typeof(BaseUIHandler) && type != typeof(IMenu);
         if (!isScreen)
             return FieldsOf(above);
         return FieldsOf(above).Concat(type.GetFields(Own).Where(static field => field.IsDefined(typeof(AuthoredAttribute))));
@@ -81,7 +81,7 @@ internal static partial class Draft
             return Titled(column.Card(), name).SceneObject.AddComponent<CanvasGroup>();
         if (type.IsAssignableTo(typeof(Button)))
             return Press(owner, UiKit.Button(column, name).Sized(height: UiStyle.ButtonHeight), name);
-        if (type.Assembly != typeof(BaseUIHandler).Assembly || depth == Deepest)
+        if (!GameAssemblies.Contains(type.Assembly) || depth == Deepest)
             return null;
         VerticalLayout card = Titled(column.Card(), name);
         Component part = card.SceneObject.AddComponent(type);

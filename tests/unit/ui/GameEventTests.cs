@@ -94,7 +94,7 @@ public sealed class GameEventTests : UiTest
         Assert.Equal(matches, DeviceHelper.MatchPlatform(flags));
         Device.Platform = before;
         // The screen's density is unknown.
-        Assert.Equal(-1f, DeviceHelper.ComputeScreenPhysicalSize());
-        Assert.Equal(400f, DeviceHelper.InchesToPixels(2f));
+        Assert.Equal(-1f, Graphics.GraphicsQualityManager.ComputeScreenPhysicalSize());
+        Assert.Equal(400f, ScreenUtils.InchesToPixels(2f));
     }
 }

@@ -68,7 +68,7 @@ public sealed class ItemPack : ICashShopPack
             return;
         string text = TextPrefix + pack.LocalizedPackName;
         _packName.Text =
-            item.StoreType == QuorStoreType.InGame && LocalizationTools.Catalog?.HasString(text) == true
+            item.StoreType == QuorStoreType.InGame && LocalizationTools.Texts?.HasString(text) == true
                 ? LocalizationTools.GetText(text)
                 : pack.LocalizedPackName;
         Write(_packContent, pack.GetBaseContent(), MAX_SIZE_FONT_PACK, WHITE_FONT_COLOR);

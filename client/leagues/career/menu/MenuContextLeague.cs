@@ -49,9 +49,9 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
         if (Menu is { } menu)
         {
             if (menu.EventPanelActive)
-                ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueEventPanel);
+                GameInputModule.SetHelpBarType(HelpBarType.LeagueEventPanel);
             else if (menu.AllLeaguesPanelActive)
-                ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueAllLeaguesPanel);
+                GameInputModule.SetHelpBarType(HelpBarType.LeagueAllLeaguesPanel);
             else
                 SetupPanelHelpbar(menu.GetPanel(menu.CurrentPanel));
         }
@@ -92,9 +92,9 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
     public static void SetupPanelHelpbar(MainLeaguePanel? panel)
     {
         if (panel is MyLeaguePanel)
-            ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueMyLeaguePanel);
+            GameInputModule.SetHelpBarType(HelpBarType.LeagueMyLeaguePanel);
         else if (panel is TopPlayersLeaguePanel)
-            ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueTopPlayersPanel);
+            GameInputModule.SetHelpBarType(HelpBarType.LeagueTopPlayersPanel);
     }
 
     public override void OnAlternativeMenu2(EventData? data)
@@ -174,7 +174,7 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
     private void OnCoverChanged(bool active, HelpBarType shown)
     {
         if (active)
-            ZorvikStandaloneInputModule.SetHelpBarType(shown);
+            GameInputModule.SetHelpBarType(shown);
         else if (Menu is { } menu)
             SetupPanelHelpbar(menu.GetPanel(menu.CurrentPanel));
     }

@@ -177,7 +177,7 @@ public sealed class KivoCompleteRandomSegmentDuelMission : IKivoCompleteRandomSe
     public override void SetLocalizedDescription(LocalizedRichText textComponent)
     {
         base.SetLocalizedDescription(textComponent);
-        textComponent.AddReplacementString("%%segment%%", LocalizationTools.GetLocalizedSegmentType(Segment));
+        textComponent.AddReplacementString("%%segment%%", GameTerms.GetLocalizedSegmentType(Segment));
         textComponent.AddReplacementString("%%count%%", $"{StepCount}");
     }
 

@@ -117,7 +117,7 @@ public sealed class KivoWinDuelWithMinSpeedMission : KivoWinDuelMission
     public override void SetLocalizedDescription(LocalizedRichText textComponent)
     {
         base.SetLocalizedDescription(textComponent);
-        SpeedUnit unit = LocalizationTools.PlayerSpeedUnit;
+        SpeedUnit unit = GameTerms.PlayerSpeedUnit;
         float speed = unit == SpeedUnit.MPH ? _minSpeed * Constants.KmToMile : _minSpeed;
         textComponent.AddReplacementString("%%speed%%", $"{(int)MathF.Ceiling(speed)} {LocalizationTools.GetSpeedUnit(unit)}");
         AddSegment(textComponent);

@@ -45,7 +45,7 @@ public sealed class UIVehicleStandsMenu : IMenu
     {
         public override bool ShouldShowBackButton() => dealer.AllowReturnToMap;
 
-        public override void SetupHelpBar() => Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.HeaderDealer);
+        public override void SetupHelpBar() => Inputs.GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.HeaderDealer);
 
         public override void OnCancel(EventData? data)
         {

@@ -131,8 +131,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
     private sealed class CloseUpMenuContext(BuildingSelectedVehicleDealerSequence closeUp, Zorvik.UI.UIVehiclePurchaseMenu menu)
         : GameUIMenuContext(menu, null)
     {
-        public override void SetupHelpBar() =>
-            Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DealerCloseUp);
+        public override void SetupHelpBar() => Zorvik.Inputs.GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DealerCloseUp);
 
         public override void OnContextPushed()
         {

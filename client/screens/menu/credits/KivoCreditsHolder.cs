@@ -59,7 +59,7 @@ public sealed class CreditsMenuContext(BaseUIHandler handler, KivoCreditsHolder 
     : MenuContext(handler, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
     public override void SetupHelpBar() =>
-        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+        Zorvik.Inputs.GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => credits.Hide();
 }

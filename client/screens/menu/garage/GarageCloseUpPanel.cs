@@ -105,8 +105,7 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
     {
         public override bool ShouldShowBackButton() => true;
 
-        public override void SetupHelpBar() =>
-            Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DealerCloseUp);
+        public override void SetupHelpBar() => Zorvik.Inputs.GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DealerCloseUp);
 
         protected override void _OnPrimaryMove(AxisEventData data) => panel._closeUp.OnGamepadRequestMove(data);
 

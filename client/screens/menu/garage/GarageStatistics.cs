@@ -28,7 +28,7 @@ public sealed class GarageStatistics : Component
 
     private List<float[]> _statistics = [];
 
-    private static bool IsInMiles => LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH;
+    private static bool IsInMiles => GameTerms.PlayerSpeedUnit == SpeedUnit.MPH;
 
     /// <summary>Sets the range of the gauges to the best and worst values of these cars.</summary>
     public void Initialize(List<int> models) => _statistics = [.. models.Select(Read)];
@@ -47,7 +47,7 @@ public sealed class GarageStatistics : Component
     {
         // Use a decimal point in all languages, like all other screens.
         _values[0].TextFromFloatFunction = static (speed, _) =>
-            LocalizationTools.GetLocalizedSpeed((int)MathF.Round(speed), LocalizationTools.PlayerSpeedUnit, " ");
+            LocalizationTools.GetLocalizedSpeed((int)MathF.Round(speed), GameTerms.PlayerSpeedUnit, " ");
         _values[1].TextFromFloatFunction = static (time, _) => $"{time.ToString("0.00", CultureInfo.InvariantCulture)} s";
         _values[2].TextFromFloatFunction = static (way, _) =>
             IsInMiles ? $"{LocalizationTools.ToFeet(way)} ft" : $"{way.ToString("0.0", CultureInfo.InvariantCulture)} m";
@@ -79,7 +79,7 @@ public sealed class GarageStatistics : Component
         for (int i = 0; i < _speedNames.Length; i++)
         {
             _speedNames[i]
-                .AddReplacementString("%%speed%%", LocalizationTools.GetLocalizedSpeed(_speeds[i], LocalizationTools.PlayerSpeedUnit, " "));
+                .AddReplacementString("%%speed%%", LocalizationTools.GetLocalizedSpeed(_speeds[i], GameTerms.PlayerSpeedUnit, " "));
         }
     }
 

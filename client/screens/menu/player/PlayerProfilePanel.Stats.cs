@@ -78,11 +78,7 @@ public sealed partial class PlayerProfilePanel
         _duelWon.Text = Write(ranking.DuelsWon);
         _duelRaced.Text = Write(ranking.MatchsCount);
         _distanceDriven.Text = FormatHelper.FormatDistance(KivoPlayerStats.TotalDistanceDrivenMeters / 1000f, "0", ceilMiles: true);
-        _topSpeed.Text = LocalizationTools.GetLocalizedSpeed(
-            KivoPlayerStats.GetTopSpeedAllTimeKMH(),
-            LocalizationTools.PlayerSpeedUnit,
-            " "
-        );
+        _topSpeed.Text = LocalizationTools.GetLocalizedSpeed(KivoPlayerStats.GetTopSpeedAllTimeKMH(), GameTerms.PlayerSpeedUnit, " ");
         _eventParticipation.Text = Write(KivoPlayerStats.JoinedGPEventsCount);
         _challengeWon.Text = Write(player.MissionsProfile.CompletedMissionsCount);
         _playerSafetyRating.SetValue(ranking.SafetyRating);

@@ -65,7 +65,7 @@ public sealed class UIProfileRaceStats : Component
         KivoTrackRecords? records = KivoPlayerStats.ContainsTrackRecords(track.UniqueID)
             ? KivoPlayerStats.GetTrackRecords(track.UniqueID)
             : null;
-        SpeedUnit unit = LocalizationTools.PlayerSpeedUnit;
+        SpeedUnit unit = GameTerms.PlayerSpeedUnit;
         UpdateTopSpeed(records is { TopSpeedKMH: > 0 } ? Convert(records.TopSpeedKMH, unit) : null, LocalizationTools.GetSpeedUnit(unit));
         UpdatePersonalBest(records is null ? None : records.LapTimeMS / 1000f);
 

@@ -34,6 +34,7 @@ public sealed class KivoLanguagesMenu : Component
             return;
         ClearButtons();
         LanguageManager languages = LanguageManager.Instance;
+        LocalizationCatalog? catalog = DatabaseManager.Instance.Database.LocalizationCatalog;
         _availableLanguages = languages.AvailableLanguages;
         foreach (string code in _availableLanguages)
         {
@@ -41,8 +42,7 @@ public sealed class KivoLanguagesMenu : Component
                 continue;
             if (_buttons.Count % ButtonsPerRow == 0)
                 _rows.Add(Copy(_horizontalLayout, _root));
-            Zorvik.Localization.Localization? texts = null;
-            languages.Catalog?.Localizations.TryGetValue(code, out texts);
+            Zorvik.Localization.Localization? texts = catalog?.Localizations.GetValueOrDefault(code);
             SwapableColorButton button = Copy(_templateButton, _rows[^1].Transform);
             string name = texts?.LocalizedName ?? code;
             button._text!.Text = texts?.HasString(LANGUAGE_NAME_UID) == true ? texts.GetString(LANGUAGE_NAME_UID) : name;

@@ -175,7 +175,7 @@ public sealed class SettingsMenuContext(SettingsMenuPanel panel, MenuContext? ow
     private int _lastTabMove = -2;
 
     public override void SetupHelpBar() =>
-        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+        Zorvik.Inputs.GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => panel.OnBackButtonClicked();
 

@@ -235,7 +235,7 @@ public sealed class MenuContextMissions : MenuContext
         (Handler as MissionsMenu)?.Show();
     }
 
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Mission);
+    public override void SetupHelpBar() => GameInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Mission);
 
     protected override void _OnCancel(EventData? data)
     {
