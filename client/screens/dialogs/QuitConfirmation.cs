@@ -41,14 +41,15 @@ public static class QuitConfirmation
     {
         var race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
         string? question = race is { CurrentState: IGameMode.State.Active, IsOver: false } ? FindForRace(race) : null;
+        bool isRaceLost = question is not (null or "QUIT_LAST");
         if (Club.HasGuests)
-            return question is "QUIT_RACE" ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS";
+            return isRaceLost ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS";
         // A championship may also be in progress while one of its players races alone.
         IGameModeData? menuData = race?.SharedScreenData
             ?? GameManager.TryGetInstance?.GetStackedGameModeOfType(GameManager.DunvikGameModes.MainMenu)?.RuntimeData;
         if (menuData is not MainMenuData { ChampionshipRacesDone: > 0, IsChampionshipOver: false })
             return question;
-        return question is "QUIT_RACE" ? "QUIT_RACE_CHAMPIONSHIP" : "QUIT_CHAMPIONSHIP";
+        return isRaceLost ? "QUIT_RACE_CHAMPIONSHIP" : "QUIT_CHAMPIONSHIP";
     }
 
     private static string? FindForRace(IRaceMode race) =>

@@ -179,6 +179,7 @@ public sealed class MenuMessageTests : ShippedGameTest
     [InlineData(DunvikGameModes.Duel, 1, "QUIT_RACE_CHAMPIONSHIP")]
     [InlineData(DunvikGameModes.Single, 1, "QUIT_RACE_CHAMPIONSHIP")]
     [InlineData(DunvikGameModes.Single, 0, "QUIT_RACE")]
+    [InlineData(DunvikGameModes.GrandPrix, 1, "QUIT_RACE_CHAMPIONSHIP")]
     [InlineData(DunvikGameModes.GrandPrix, 0, "QUIT_ATTEMPT")]
     public void ClosingTheWindowAsksForConfirmationIfSomethingWouldBeLost(DunvikGameModes mode, int championshipRaces, string question)
     {
@@ -207,6 +208,8 @@ public sealed class MenuMessageTests : ShippedGameTest
         CloseWindow();
         Assert.False(GameLoop.IsQuitting);
         Assert.Equal(question, ConfirmDialogManager.Instance.TopMessage!.DialogUID);
+        Club.GuestTest = static () => true;
+        Assert.Equal(mode == DunvikGameModes.MainMenu ? "QUIT_GUESTS" : "QUIT_HOSTEDRACE", QuitConfirmation.Find());
     }
 
     public override void Dispose()
