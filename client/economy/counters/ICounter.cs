@@ -29,9 +29,3 @@ public sealed class BlankCounter : Component, ICounter
         set => _unit = value;
     }
 }
-
-/// <summary>A point on the screen from or to which amounts fly.</summary>
-public sealed class UITarget : Component
-{
-    public Vector3 Position => Transform.Position;
-}

@@ -46,6 +46,6 @@ public static partial class UIHelpers
     public static void SaveTexture(Texture image)
     {
         string name = string.Create(CultureInfo.InvariantCulture, $"{Clock.RealTime}{SharedRandom.Range(0, MaxFileNumber)}.png");
-        SafeFile.Write(FileManager.GetPersistentDataFilePath(SnapshotsFolder, name), image.EncodePng());
+        SafeFile.Write(Path.Join(Device.PersistentFolder, SnapshotsFolder, name), image.EncodePng());
     }
 }
