@@ -19,6 +19,7 @@ public sealed class StoredNamesTests : GameTest
         typeof(GameAssemblies).Assembly,
         typeof(TrackPlugin).Assembly,
         typeof(GameProxy).Assembly,
+        typeof(HttpRequest).Assembly,
         typeof(Ghost).Assembly,
     ];
 

@@ -148,7 +148,15 @@ public static partial class HeapDumper
     /// <summary>Records the static fields of the game's own code.</summary>
     public static void DumpStaticFields()
     {
-        foreach (Type member in new[] { typeof(GameAssemblies), typeof(TrackPlugin), typeof(GameProxy), typeof(MemoryManager) })
+        Type[] projects =
+        [
+            typeof(GameAssemblies),
+            typeof(TrackPlugin),
+            typeof(GameProxy),
+            typeof(Zorvik.Network.HttpRequest),
+            typeof(MemoryManager),
+        ];
+        foreach (Type member in projects)
             DumpStaticFields(member.Assembly);
     }
 
