@@ -29,11 +29,13 @@ public static class QuitConfirmation
     ];
 
     private static double _shownAt;
+    private static MessageBoardDialog? _unanswered;
 
     private static void StaticConstructor()
     {
         GameLoop.Closing = TryShow;
         _shownAt = 0.0;
+        _unanswered = null;
     }
 
     /// <summary>Returns the dialog that says what would be lost, or null if nothing would be lost.</summary>
@@ -74,6 +76,7 @@ public static class QuitConfirmation
         _shownAt = Clock.RealTimeExact;
         if (dialogs.ShowBeforeQueue(question, OnAnswer) is not { } message)
             return false;
+        _unanswered = message.Dialog;
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race)
             race.RaceFinishedEvent += End;
         if (!GameLoop.IsFocused)
@@ -88,15 +91,17 @@ public static class QuitConfirmation
             dialogs.DiscardTopDialog();
     }
 
+    /// <summary>Quits if the player hasn't answered, even if the race has ended meanwhile and closed the question.</summary>
     private static IEnumerator QuitAfterTimeout(MessageBoardDialog question)
     {
         yield return new WaitSeconds(AnswerTimeout, real: true);
-        if (!GameLoop.IsFocused && ReferenceEquals(ConfirmDialogManager.TryGetInstance?.TopMessage, question))
+        if (!GameLoop.IsFocused && ReferenceEquals(_unanswered, question))
             NetworkErrorHelper.QuitGame();
     }
 
     private static void OnAnswer(MessageBoardButton answer)
     {
+        _unanswered = null;
         if (answer.Result == DialogButtonResult.Confirm)
             NetworkErrorHelper.QuitGame();
     }

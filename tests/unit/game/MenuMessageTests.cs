@@ -133,13 +133,19 @@ public sealed class MenuMessageTests : ShippedGameTest
     /// If the window has no focus when it is closed, the game quits after five seconds without an answer. Otherwise it could block the system's
     /// logout.
     /// </summary>
-    [Fact]
-    public void ClosedUnfocusedWindowQuitsAfterFiveSecondsWithoutAnAnswer()
+    /// <param name="isQuestionClosed">Whether the question disappears meanwhile, for example because a race has ended.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ClosedUnfocusedWindowQuitsAfterFiveSecondsWithoutAnAnswer(bool isQuestionClosed)
     {
-        Host();
+        ConfirmDialogManager dialogs = Host();
         GameLoop.SetFocused(false);
         CloseWindow();
-        StepFrames(240);
+        StepFrames(60);
+        if (isQuestionClosed)
+            dialogs.DiscardTopDialog();
+        StepFrames(180);
         Assert.False(GameLoop.IsQuitting);
         StepFrames(90);
         Assert.True(GameLoop.IsQuitting);
