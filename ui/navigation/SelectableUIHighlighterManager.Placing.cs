@@ -97,7 +97,7 @@ public sealed partial class SelectableUIHighlighterManager
     private void SetHighlighterToDefaultCanvas(UIFocusableHighlighter highlighter, UiRect place)
     {
         if (_highlightableCanvas == null)
-            _highlightableCanvas = GetCanvas(place.SceneObject);
+            _highlightableCanvas = place.GetComponentInParent<Canvas>();
         UiRect frame = highlighter.RectTransform;
         if (_highlightableCanvas is not { } canvas || DefaultParent is not { } parent)
             return;

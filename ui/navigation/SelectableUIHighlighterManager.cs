@@ -13,8 +13,6 @@ public interface IUIHighlightForwarder
 [FrameOrder(100)]
 public sealed partial class SelectableUIHighlighterManager : Singleton<SelectableUIHighlighterManager>
 {
-    private const int POOL_MAX_CAPACITY = 5;
-
     [Authored]
     internal UIFocusableHighlighter _highlighterTemplate = null!;
 
@@ -55,8 +53,6 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     [Authored(Optional = true)]
     internal Canvas? _highlighterCanvas;
 
-    private readonly Dictionary<SceneObject, SceneObject> _highlightForwarderPool = [];
-    private readonly Dictionary<SceneObject, Canvas?> _canvasPool = [];
     private UIFocusableHighlighter? _highlighterInstance;
     private UIFocusableHighlighterDisabler? _highlighterDisabler;
     private Vector2 _highlighterCurrentPadding;
@@ -124,7 +120,6 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     {
         MenuContextContainer.Instance.OnSetNewManager += SubscribeToContexts;
         SubscribeToContexts();
-        Scenes.Entered += OnSceneEntered;
     }
 
     /// <summary>Updates the frame after layouts and lists have moved the controls.</summary>
@@ -147,7 +142,6 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         StopExpandingHighlighter();
         ClearSelection();
         HighlighterInstance?.Activate(false);
-        ClearPools();
     }
 
     protected override void OnDestroy()
@@ -156,7 +150,6 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
             MenuContextContainer.Instance.OnSetNewManager -= SubscribeToContexts;
         if (_contexts is { } contexts)
             contexts.ContextChange -= OnContextChange;
-        Scenes.Entered -= OnSceneEntered;
         ClearMenu();
         if (HighlighterInstance is { } frame)
             Destroy(frame.SceneObject);
@@ -187,7 +180,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
 
     private void ChangeFocus(SceneObject? focus, SceneObject? former)
     {
-        SceneObject? target = FindTarget(focus);
+        SceneObject? target = focus != null ? focus.GetComponent<IUIHighlightForwarder>()?.ForwardUIHighlightTo ?? focus : null;
         if (target == null || target.Transform is not UiRect place)
             ClearSelection();
         else
@@ -197,7 +190,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
             _highlighterDisabler = focus.GetComponent<UIFocusableHighlighterDisabler>();
             _currentHighlightable = target.GetComponentInChildren<UIFocusableHighlighterOptions>(includeInactive: true)?.CustomBoundingBox
                 ?? place;
-            _highlightableCanvas = GetCanvas(_currentHighlightable.SceneObject);
+            _highlightableCanvas = _currentHighlightable.GetComponentInParent<Canvas>();
             UpdateMenu();
             UpdateMask();
             _SuitHighlighterToRectTransform(_currentHighlightable);
@@ -229,14 +222,6 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         _currentHighlightable = null;
     }
 
-    private void ClearPools()
-    {
-        _highlightForwarderPool.Clear();
-        _canvasPool.Clear();
-    }
-
-    private void OnSceneEntered(Scene scene) => ClearPools();
-
     private void OnContextChange(MenuContext? context) => _justChangedContext = true;
 
     private void SubscribeToContexts()
@@ -245,37 +230,6 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
             former.ContextChange -= OnContextChange;
         _contexts = MenuContextContainer.Instance.MenuContextManager;
         _contexts.ContextChange += OnContextChange;
-    }
-
-    private SceneObject? FindTarget(SceneObject? candidate)
-    {
-        if (candidate == null)
-            return null;
-        if (_highlightForwarderPool.TryGetValue(candidate, out SceneObject? cached))
-            return cached;
-        SceneObject target = candidate.GetComponent<IUIHighlightForwarder>()?.ForwardUIHighlightTo ?? candidate;
-        AddToPool(_highlightForwarderPool, candidate, target);
-        return target;
-    }
-
-    private Canvas? GetCanvas(SceneObject holder)
-    {
-        if (_canvasPool.TryGetValue(holder, out Canvas? cached))
-            return cached;
-        Canvas? canvas = holder.GetComponentInParent<Canvas>();
-        AddToPool(_canvasPool, holder, canvas);
-        return canvas;
-    }
-
-    private static void AddToPool<T>(Dictionary<SceneObject, T> pool, SceneObject key, T value)
-    {
-        if (pool.Count >= POOL_MAX_CAPACITY)
-        {
-            using Dictionary<SceneObject, T>.Enumerator oldest = pool.GetEnumerator();
-            oldest.MoveNext();
-            pool.Remove(oldest.Current.Key);
-        }
-        pool.Add(key, value);
     }
 
     private IEnumerator _HighlighterExpanding()

@@ -87,6 +87,15 @@ public sealed class FocusFrameTests : GameTest
         StepFrames(2);
         AssertFrames(other.UiRect);
         Assert.Equal(button.SceneObject, _manager.CurrentSelectableObject);
+
+        // An icon at the edge of the map shows another button than in the middle.
+        EventSystem.Current.Select(other.SceneObject);
+        StepFrames(2);
+        Button third = Add(_screen.SceneObject, -300f);
+        button.GetComponent<Forwarder>()!.ForwardUIHighlightTo = third.SceneObject;
+        EventSystem.Current.Select(button.SceneObject);
+        StepFrames(2);
+        AssertFrames(third.UiRect);
     }
 
     private static Button Add(SceneObject parent, float x)
