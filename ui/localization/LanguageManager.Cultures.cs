@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Zorvik.Localization;
 
 // The game's language codes, and each language's format of numbers and dates.
-public partial class LanguageManager
+public abstract partial class LanguageManager
 {
     public const string CHINESE_TRADITIONAL_CODE = "zht";
     public const string CHINESE_SIMPLIFIED_CODE = "zhs";

@@ -15,7 +15,7 @@ public sealed class LanguageOverride
 }
 
 /// <summary>Selects the game's language and the matching format of numbers and dates.</summary>
-public partial class LanguageManager : Singleton<LanguageManager>
+public abstract partial class LanguageManager : Singleton<LanguageManager>
 {
     public const string LANGUAGE_KEY = "language";
 
@@ -151,10 +151,8 @@ public partial class LanguageManager : Singleton<LanguageManager>
     /// <summary>Selects a language for messages that appear before the player is signed in.</summary>
     public void PrepareLanguage()
     {
-        if (_isLanguageDetected)
-            return;
-        _availableLanguages = FindLanguages();
-        ChangeLanguage(ChooseLanguage(), save: false);
+        if (!_isLanguageDetected)
+            ChangeLanguage(ChooseLanguage(), save: false);
     }
 
     /// <summary>Selects the language once the player is known.</summary>
@@ -163,19 +161,14 @@ public partial class LanguageManager : Singleton<LanguageManager>
         ChangeLanguage(ChooseLanguage(), save: true);
         _isLanguageDetected = true;
         _languageDetectedEvent.Alive?.Invoke();
+        _managerCreatedEvent.Alive?.Invoke();
+        _managerCreatedEvent = default;
     }
 
     protected override void OnWake()
     {
         ReportIfDisabled();
         base.OnWake();
-    }
-
-    /// <summary>Selects the language without waiting for a player. The game overrides this.</summary>
-    protected override void OnFirstFrame()
-    {
-        DetectLanguage();
-        RaiseManagerCreated();
     }
 
     protected override void OnDestroy()
@@ -185,26 +178,16 @@ public partial class LanguageManager : Singleton<LanguageManager>
     }
 
     /// <summary>Returns the sorted codes of the languages that have texts.</summary>
-    protected virtual string[] FindLanguages() => [];
+    protected abstract string[] FindLanguages();
 
-    protected virtual void LoadTexts(string languageCode) { }
-
-    protected void DetectLanguage()
-    {
-        _availableLanguages = FindLanguages();
-        AutoDetectLanguage();
-    }
-
-    protected static void RaiseManagerCreated()
-    {
-        _managerCreatedEvent.Alive?.Invoke();
-        _managerCreatedEvent = default;
-    }
+    /// <summary>Selects the texts of a language.</summary>
+    protected abstract void LoadTexts(string languageCode);
 
     private bool CanUse(string code) => IsLanguageAvailable(code) && IsWhiteListed(code);
 
     private string ChooseLanguage()
     {
+        _availableLanguages = FindLanguages();
         string stored = LoadFromPlayerProfile();
         if (_forceLanguage && CanUse(_forcedLanguageCode))
             return _forcedLanguageCode;

@@ -10,17 +10,17 @@ public sealed class GameLanguageManager : LanguageManager
     private const int CodeLength = 3;
 
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
+    private static LocalizationCatalog? Catalog => DatabaseManager.TryGetInstance?.Database.LocalizationCatalog;
 
     public void OnConnectionEstablished(IPlayerProfile? playerProfile, bool isSigned)
     {
         if (!isSigned && !(INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode))
             return;
-        DetectLanguage();
+        AutoDetectLanguage();
         if (Initializer is { } initializer)
             initializer.ConnectionHandler -= OnConnectionEstablished;
         if (playerProfile is not null)
             playerProfile.Language = SelectedLanguageCode;
-        RaiseManagerCreated();
     }
 
     protected override void OnFirstFrame()
@@ -28,7 +28,9 @@ public sealed class GameLanguageManager : LanguageManager
         if (Initializer is { } initializer)
             initializer.ConnectionHandler += OnConnectionEstablished;
         else if (!GameManager.HasInstance)
-            base.OnFirstFrame();
+            OnConnectionEstablished(null, isSigned: true);
+        if (Catalog == null)
+            Logger.LogWarning(nameof(LanguageManager), "The database has no localization catalog. Localized texts won't work.");
     }
 
     protected override void OnDestroy()
@@ -54,6 +56,5 @@ public sealed class GameLanguageManager : LanguageManager
         return codes;
     }
 
-    protected override void LoadTexts(string languageCode) =>
-        DatabaseManager.TryGetInstance?.Database.LocalizationCatalog?.LoadLanguage(languageCode);
+    protected override void LoadTexts(string languageCode) => Catalog?.LoadLanguage(languageCode);
 }

@@ -48,7 +48,7 @@ public sealed class FormattingTests : EngineTest
         Log.LineHandler remember = (message, _, level) => warnings.AddRange(level is LogLevel.Warning ? [message] : []);
         Log.Written += remember;
         Assert.Equal("36:00:00", Days(36));
-        LanguageManager language = new SceneObject("language").AddComponent<LanguageManager>();
+        LanguageManager language = new SceneObject("language").AddComponent<GameLanguageManager>();
         Assert.Equal("36:00:00", Days(36));
         language._dateTimeLocHelper = DataAsset.Create<DateTimeLocalization>();
         Assert.Equal("36:00:00", Days(36));
@@ -80,7 +80,7 @@ public sealed class FormattingTests : EngineTest
         Assert.Equal("-1.234.567", DotThousandPointSeparator(-1234567));
         Assert.Equal(["12.345.680", "3", "-3", "0"], new[] { 12345678f, 2.5f, -2.5f, 0.4f }.Select(DotThousandPointSeparator));
 
-        LanguageManager language = new SceneObject("language").AddComponent<LanguageManager>();
+        LanguageManager language = new SceneObject("language").AddComponent<GameLanguageManager>();
         Assert.Equal("999", DotThousandSeparator(999));
         Assert.Equal("1,234,567", DotThousandSeparator(1234567));
         language.SelectedLanguageCode = "ger";

@@ -161,7 +161,7 @@ public sealed class EliteSeasonNameTests : GameTest
     public void SeasonTitleIsItsLocalizedMonthAndYear()
     {
         Assert.Equal("", KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(new DateTime(2020, 3, 1), ' '));
-        var language = new SceneObject("Language").AddComponent<LanguageManager>();
+        var language = new SceneObject("Language").AddComponent<GameLanguageManager>();
         language._dateTimeLocHelper = DataAsset.Create<DateTimeLocalization>();
         language._dateTimeLocHelper._localizedMonths[1] = new LocalizedString("FEB");
         TestTexts.Load(("FEB", "Februar"));

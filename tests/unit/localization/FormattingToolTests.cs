@@ -25,7 +25,7 @@ public sealed class FormattingToolTests : GameTest
         Assert.Equal(["-", "1 pt", "2 pts"], new[] { 0.99f, 1.7f, 2f }.Select(FormatPoints));
 
         TestTexts.Load(("ST", "st"), ("ND", "nd"), ("TH", "th"), ("KMH", "km/h"), ("HOURS", "hours"), ("COMMON_EASY_DIFFICULTY", "Easy"));
-        LanguageManager languages = new SceneObject("languages").AddComponent<LanguageManager>();
+        LanguageManager languages = new SceneObject("languages").AddComponent<GameLanguageManager>();
         languages._ordinalNumbers = DataAsset.Create<OrdinalLocalization>();
         languages._ordinalNumbers._numbers = [new LocalizedString("ST"), new LocalizedString("ND")];
         languages._ordinalNumbers._generic = new LocalizedString("TH");
@@ -49,7 +49,7 @@ public sealed class FormattingToolTests : GameTest
     {
         Assert.Equal("", NameTools.GetRandomName());
         TestTexts.Load(("NAMES_1", "Ada"), ("TITLE", "Garage"), ("NAMES_2", "Bo"), ("NAMES_3", "Cleo"));
-        new SceneObject("languages").AddComponent<LanguageManager>();
+        new SceneObject("languages").AddComponent<GameLanguageManager>();
         for (int round = 0; round < 3; round++)
             Assert.Equal(["Ada", "Bo", "Cleo"], Enumerable.Range(0, 3).Select(_ => NameTools.GetRandomName()).Order());
     }

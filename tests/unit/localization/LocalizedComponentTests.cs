@@ -8,7 +8,7 @@ public sealed class LocalizedComponentTests : GameTest
     [Fact]
     public void LocalizedObjectSelectorShowsTheCurrentLanguage()
     {
-        LanguageManager languages = new SceneObject("languages").AddComponent<LanguageManager>();
+        LanguageManager languages = new SceneObject("languages").AddComponent<GameLanguageManager>();
         var selector = new SceneObject("logo", typeof(UiRect)).AddComponent<LocalizedSceneObjectSelector>();
         selector.Reset();
         Assert.Equal(LanguageManager.LANGUAGE_CODES.Length, selector.Transform.ChildCount);
