@@ -4,7 +4,10 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Stores the player's controls for driving. Each action has up to two keys and one gamepad control.</summary>
+/// <summary>
+/// Stores the player's controls for driving. Each action has up to two keys and one gamepad control. Menus use them as well, to show the buttons of
+/// these actions and to keep the directional pad free for the car.
+/// </summary>
 public static class ControlBindings
 {
     public const int GamepadSlot = 2;

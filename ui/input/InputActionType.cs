@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>All actions of the game.</summary>
+/// <summary>All actions of the game, including those for driving, because menus and texts show the buttons of any action.</summary>
 public enum InputActionType
 {
     Left = 0,
