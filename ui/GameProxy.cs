@@ -8,9 +8,6 @@ public class GameProxy
     /// <summary>The texts in the player's language. Null if there are none.</summary>
     public virtual Localization? Texts => null;
 
-    /// <summary>Whether the texts are complete.</summary>
-    public virtual bool AreTextsLoaded => false;
-
     /// <summary>Whether the screen is covered while the game loads a level or closes one.</summary>
     public virtual bool IsInTransition => false;
 
@@ -28,7 +25,4 @@ public class GameProxy
 
     /// <summary>Returns whether the player with this device has to have one.</summary>
     public virtual bool IsDeviceNeeded(int deviceId) => true;
-
-    /// <summary>Called when the player presses the menu key on a screen that doesn't use it.</summary>
-    public virtual void OnMenuKey() { }
 }

@@ -1,15 +1,23 @@
 using System.Runtime.CompilerServices;
 using Transitions;
 using Zorvik.Localization;
-using Zorvik.UI;
 
 /// <summary>Tells menus and input devices about the game's texts, its current mode and its pauses.</summary>
 internal sealed class GameManagerProxy : GameProxy
 {
-    public override Localization? Texts => Catalog?.CurrentLocalization;
-    public override bool AreTextsLoaded => Catalog is { IsCatalogLoaded: true };
+    public override Localization? Texts
+    {
+        get
+        {
+            if (DatabaseManager.TryGetInstance is { } manager)
+                return manager.Database.LocalizationCatalog?.CurrentLocalization;
+            Logger.LogError(nameof(GameManagerProxy), "There are no texts without a database manager");
+            return null;
+        }
+    }
+
     public override bool IsInTransition => TransitionManager.TryGetInstance is { IsInTransition: true };
-    public override bool CanChangeDevices => Mode is not { } mode || mode.CurrentState == IGameMode.State.Active;
+    public override bool CanChangeDevices => Mode == null || Mode.CurrentState == IGameMode.State.Active;
     public override bool RunsBehindMenu => IRaceMode.RunsBehindMenu;
     public override bool IsPauseMenuOpen => IsPaused && Mode is not IRaceMode { IsFinished: true };
 
@@ -17,21 +25,10 @@ internal sealed class GameManagerProxy : GameProxy
     public override bool IsPlaying =>
         Mode is IRaceMode { IsFinished: false } race && race.Sequencer?.CurrentSequence is IIntroSequence or IRunSequence && !IsPaused;
 
-    private static LocalizationCatalog? Catalog => DatabaseManager.TryGetInstance?.Database.LocalizationCatalog;
     private static bool IsPaused => GameManager.TryGetInstance is { } game && game.IsPaused();
+    private static IGameMode? Mode => GameManager.TryGetInstance?.CurrentGameMode;
 
-    private static IGameMode? Mode
-    {
-        get
-        {
-            IGameMode? mode = GameManager.TryGetInstance?.CurrentGameMode;
-            return mode != null ? mode : null;
-        }
-    }
-
-    public override bool IsDeviceNeeded(int deviceId) => Mode is not IRaceMode race || race.NeedsDevice(deviceId);
-
-    public override void OnMenuKey() => UIHeaderFinder.TryGetInstance?.Header?.ShowHeaderSubMenu();
+    public override bool IsDeviceNeeded(int deviceId) => Mode is not IRaceMode race || race == null || race.NeedsDevice(deviceId);
 
     /// <summary>Sets this as the proxy before any code in `client/` runs.</summary>
     [ModuleInitializer]

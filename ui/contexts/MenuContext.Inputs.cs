@@ -3,6 +3,9 @@ using Zorvik.UI;
 // Handles the player's input. The public methods check the input's flag, if it has one, and then call the protected methods.
 public partial class MenuContext
 {
+    /// <summary>Raised when the player presses the menu key on a screen that doesn't use it.</summary>
+    public static event Action? MenuKeyPressed;
+
     public ContextFlags Flags
     {
         get => _flags;
@@ -199,7 +202,7 @@ public partial class MenuContext
         if (DeviceHelper.IsCyclicMenuNavigation())
             MenuContextManager.SwitchContextBranch(ignoreModal: false);
         else
-            GameProxy.Current.OnMenuKey();
+            MenuKeyPressed?.Invoke();
     }
 
     protected virtual void _OnInteract(EventData? data) { }

@@ -13,7 +13,10 @@ public sealed class LocalizedString
     internal string _identifier = "";
 
     private string _text = "";
+
+    /// <summary>An unknown identifier that was set. It is used as soon as texts with this identifier are loaded.</summary>
     private string? _pendingIdentifier;
+
     private bool _initialized;
     private Listeners<TextLoadedDelegate> _textLoadedEvent;
 
@@ -47,7 +50,7 @@ public sealed class LocalizedString
     {
         if (_initialized)
             return;
-        if (GameProxy.Current.AreTextsLoaded)
+        if (LocalizationTools.Texts is not null)
             Resolve();
         else if (_text.Length == 0)
             _text = LocalizationTools.RetrieveStaticLocalizedString(_identifier);
@@ -71,8 +74,7 @@ public sealed class LocalizedString
             SetText(text);
             return true;
         }
-        if (!_initialized)
-            _pendingIdentifier = identifier;
+        _pendingIdentifier = identifier;
         return false;
     }
 

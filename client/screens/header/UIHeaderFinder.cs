@@ -15,9 +15,14 @@ public sealed class UIHeaderFinder : Singleton<UIHeaderFinder>
         }
     }
 
+    protected override void OnFirstFrame() => MenuContext.MenuKeyPressed += ShowSubMenu;
+
     protected override void OnDestroy()
     {
+        MenuContext.MenuKeyPressed -= ShowSubMenu;
         _header = null;
         base.OnDestroy();
     }
+
+    private void ShowSubMenu() => Header?.ShowHeaderSubMenu();
 }

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Ui;
+using Zorvik.Tests.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
@@ -28,6 +29,7 @@ public sealed class SmallPieceTests : UiTest
     [Fact]
     public void LeftAndRightInputCyclesThroughTheSelectableEntries()
     {
+        TestTexts.Load();
         var picker = Child(Canvas.Transform, 100f, 40f).SceneObject.AddComponent<HorizontalNavigationSelectable>();
         picker._text = Child(picker.Transform, 100f, 40f).SceneObject.AddComponent<Label>();
         List<int> indices = [];
