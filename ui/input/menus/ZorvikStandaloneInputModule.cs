@@ -169,6 +169,14 @@ public partial class ZorvikStandaloneInputModule : ZorvikPointerInputModule
         base.OnDestroy();
     }
 
+    /// <summary>Removes all preventers. Called by the game when a mode has ended.</summary>
+    protected void Reset()
+    {
+        _inputPreventers.Delete();
+        // Leaving some screens removes the listeners of ContextChange, so subscribe again.
+        OnSetNewManager();
+    }
+
     private void ProcessKeys()
     {
         EventData update = GetBaseEvent();
@@ -199,14 +207,6 @@ public partial class ZorvikStandaloneInputModule : ZorvikPointerInputModule
             return;
         _moveHeldBefore = actions.move.Vector;
         CreateActionSet(actions.Device);
-    }
-
-    /// <summary>Removes everything that an earlier part of the game has left behind.</summary>
-    protected void Reset()
-    {
-        _inputPreventers.Delete();
-        // Some parts also remove the listeners of ContextChange, so subscribe again.
-        OnSetNewManager();
     }
 
     private void OnMainDeviceChanged(InputDevice old, InputDevice now)
