@@ -31,6 +31,15 @@ public class Preventer<T> : IDeletable
 
     public bool Contains(T element) => _objectList.Contains(element);
 
+    /// <summary>Removes all objects, but keeps the listeners.</summary>
+    public void Clear()
+    {
+        if (IsEmpty())
+            return;
+        _objectList.Clear();
+        RaiseChanged();
+    }
+
     public void Delete()
     {
         _objectList.Clear();

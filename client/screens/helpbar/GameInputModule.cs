@@ -6,7 +6,6 @@ namespace Zorvik.Inputs;
 /// <summary>Adds the help bar, which explains the buttons. Each screen chooses the type of help bar when it gets the focus.</summary>
 public sealed class GameInputModule : ZorvikStandaloneInputModule
 {
-    private readonly Preventer<object> _helpBarPreventer = new();
     private BundledMenuContainer<UIHelpBar>? _helpbarMenuUIContainer;
 
     /// <summary>The type that was set last. A help bar that is loaded later shows it.</summary>
@@ -15,7 +14,7 @@ public sealed class GameInputModule : ZorvikStandaloneInputModule
     public UIHelpBar? HelpBar => _helpbarMenuUIContainer?.ContainedMenu;
 
     /// <summary>Objects that hide the help bar.</summary>
-    public Preventer<object> HelpBarPreventer => _helpBarPreventer;
+    public Preventer<object> HelpBarPreventer { get; } = new();
 
     /// <summary>Returns the current module if it is the game's own, otherwise null.</summary>
     public static new GameInputModule? Module() => EventSystem.Current?.CurrentModule as GameInputModule;
@@ -51,7 +50,7 @@ public sealed class GameInputModule : ZorvikStandaloneInputModule
         }
         _helpbarMenuUIContainer?.Delete();
         _helpbarMenuUIContainer = null;
-        _helpBarPreventer.Delete();
+        HelpBarPreventer.Delete();
         base.OnDestroy();
     }
 
@@ -68,7 +67,7 @@ public sealed class GameInputModule : ZorvikStandaloneInputModule
 
     private void OnGameModeStopped(IGameMode mode)
     {
-        _helpBarPreventer.Delete();
+        HelpBarPreventer.Clear();
         Reset();
     }
 }

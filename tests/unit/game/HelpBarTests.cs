@@ -1,6 +1,7 @@
 using SDL;
 using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Race;
 using Zorvik.UI;
 using static GameManager;
 using static SDL.SDL_GamepadButton;
@@ -91,6 +92,23 @@ public sealed class HelpBarTests : ShippedGameTest
         Assert.True(settings != null && settings.SceneObject.ActiveInHierarchy, "the hint presses what is selected");
         Click(1);
         Assert.False(settings!.SceneObject.ActiveSelf);
+    }
+
+    /// <summary>The hints' buttons don't work while the player assigns a key, so there are no hints then.</summary>
+    [Fact]
+    public void HintsAreHiddenWhileAKeyIsAssignedAfterARace()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
+        ((SingleRaceMode)Manager.CurrentGameMode!).OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => Hints.Length > 0, "the hints");
+        HelpBarHelpers.AddPreventer(this);
+        Await(static () => Hints.Length == 0, "the end of the hints");
+        HelpBarHelpers.RemovePreventer(this);
+        Await(static () => Hints.Length > 0, "the hints again");
     }
 
     private static bool OffersToTurn() => Hints.Any(static hint => hint._text.Text == "Rotate car");
