@@ -5,17 +5,7 @@ using Zorvik.Localization;
 /// <summary>Tells menus and input devices about the game's texts, its current mode and its pauses.</summary>
 internal sealed class GameManagerProxy : GameProxy
 {
-    public override Localization? Texts
-    {
-        get
-        {
-            if (DatabaseManager.TryGetInstance is { } manager)
-                return manager.Database.LocalizationCatalog?.CurrentLocalization;
-            Logger.LogError(nameof(GameManagerProxy), "There are no texts without a database manager");
-            return null;
-        }
-    }
-
+    public override Localization? Texts => DatabaseManager.Instance?.Database.LocalizationCatalog?.CurrentLocalization;
     public override bool IsInTransition => TransitionManager.TryGetInstance is { IsInTransition: true };
     public override bool CanChangeDevices => Mode == null || Mode.CurrentState == IGameMode.State.Active;
     public override bool RunsBehindMenu => IRaceMode.RunsBehindMenu;

@@ -3,8 +3,14 @@ using Zorvik.UI;
 // Handles the player's input. The public methods check the input's flag, if it has one, and then call the protected methods.
 public partial class MenuContext
 {
+    private static Listeners<Action> _menuKeyPressed;
+
     /// <summary>Raised when the player presses the menu key on a screen that doesn't use it.</summary>
-    public static event Action? MenuKeyPressed;
+    public static event Action MenuKeyPressed
+    {
+        add => _menuKeyPressed.Add(value);
+        remove => _menuKeyPressed.Remove(value);
+    }
 
     public ContextFlags Flags
     {
@@ -202,7 +208,7 @@ public partial class MenuContext
         if (DeviceHelper.IsCyclicMenuNavigation())
             MenuContextManager.SwitchContextBranch(ignoreModal: false);
         else
-            MenuKeyPressed?.Invoke();
+            _menuKeyPressed.Alive?.Invoke();
     }
 
     protected virtual void _OnInteract(EventData? data) { }

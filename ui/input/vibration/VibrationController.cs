@@ -114,7 +114,7 @@ public class VibrationController : Component
         }
     }
 
-    protected virtual void OnGamePaused(bool paused)
+    protected void OnGamePaused(bool paused)
     {
         _gamePaused = paused;
         PauseAllVibration(paused);
