@@ -36,7 +36,7 @@ public abstract partial class INetworkManager
     [Authored]
     internal string _internetConnectionTestTarget = "https://www.example.com";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextAsset? _errorListFile;
 
     [Authored]
@@ -45,10 +45,10 @@ public abstract partial class INetworkManager
     [Authored]
     internal bool _stealIdentity;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _stolenIdentity = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _userAccountToken = "";
 
     [Authored]

@@ -7,7 +7,7 @@ namespace Ads;
 /// <summary>Holds the ad providers. The game uses the ad network if there is one, and otherwise its own video ads.</summary>
 public sealed class AdsManager : Singleton<AdsManager>
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal AdsGlobalSettings? _adMobSettings;
 
     [Authored]

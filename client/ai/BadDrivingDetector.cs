@@ -7,18 +7,18 @@ public sealed class BadDrivingDetector : Engine.Component
     private const float Never = float.MinValue;
 
     /// <summary>In seconds of real time.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal float _timeBetweenDetections = 7f;
 
     /// <summary>A mistake has to cost this fraction of the speed within `_detectVelocityDuration` seconds.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal float _speedLoseCoef = 0.15f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal float _detectVelocityDuration = 0.15f;
 
     /// <summary>Collisions below this speed, in m/s, are ignored.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal float _minVehicleVelocity = 10f;
 
     private IRaceMode? _raceMode;

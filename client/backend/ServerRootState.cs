@@ -6,7 +6,7 @@ public sealed class ServerRootState : DataAsset
     [Authored]
     internal ServerState _serverState;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _serverUrl = "";
 
     public enum ServerState

@@ -7,10 +7,10 @@ namespace Zorvik.Kivo.Customization;
 /// <summary>Shows a player's banner and badge.</summary>
 public sealed class GamertagUI : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _bannerImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _badgeImage;
 
     /// <summary>Shows a banner. Returns false and keeps the current image if the id is unknown.</summary>

@@ -43,7 +43,7 @@ public sealed class EventColorDatabase : DataAsset
 /// <summary>Settings for testing the map with events and stars that the player hasn't earned. Nothing uses them.</summary>
 public sealed class EventManager : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal DataAsset? _debugAvailableEvent;
 
     // Stored; nothing reads them.

@@ -1,43 +1,43 @@
 // Settings from the start level.
 public sealed partial class GameManager
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal ServerSettings? _serverSettings;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Zorvik.Inputs.ControllerSettings? _controllerSettings;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GameStartContextSelector? _gameStartContextSelector;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<GameModeRule> _rulesByMode = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VehicleStatisticsSettings? _vehicleStatisticsSettings;
 
     [Authored]
     internal bool _debugInventoryProfile; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _carDealerMixer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _perfShopMixer; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _mapMixer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _wooshMixer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _perfShopAmbientMixer; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _carOpeningMixer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _animMixer;
 
     public ServerSettings? ServerSettings

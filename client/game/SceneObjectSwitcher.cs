@@ -1,10 +1,10 @@
 /// <summary>Activates one of two groups of objects.</summary>
 public class SceneObjectSwitcher : Switcher
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject?[]? _onObjects;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject?[]? _offObjects;
 
     [Authored]

@@ -7,19 +7,19 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class LeagueUIData
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _leagueSpriteBig;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _leagueSpriteSmall;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _leagueButtonSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _leagueButtonPressedSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _leagueBackgroundImage;
 
     [Authored]

@@ -13,13 +13,13 @@ public sealed partial class Map : IGameMode
 {
     private const float Second = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _decorRoot;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _decorRotatedRoot;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MapClouds? _mapClouds;
 
     [Authored]
@@ -30,31 +30,31 @@ public sealed partial class Map : IGameMode
     internal CameraTravelParabolic _cameraTravel = null!;
 
     // Cameras that zoom out when the map opens, and that fly to a zone that was just unlocked.
-    [Authored(Optional = true)]
+    [Authored]
     internal CameraTravelParabolic? _cameraDezoom;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CameraTravelParabolic? _cameraNewZone;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIChampionshipMenu? _championshipMenu;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIChooseRaceMenu? _chooseRaceMenu;
 
     [Authored]
     internal UIMapDaridIconMenu _daridIconMenu = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIHeaderMenu? _headerMenu;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapShortcuts? _shortcutsMenu;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIChallengesMenu? _challengesMenu;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CarEventMenus? _carEvents;
 
     /// <summary>Parent of all places.</summary>
@@ -62,32 +62,32 @@ public sealed partial class Map : IGameMode
     internal Transform _mapInfoTransform = null!;
 
     /// <summary>Limits the camera's position.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal EditableBox? _cameraBoundingBox;
 
     [Authored]
     internal MapParameters _mapParameters = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MeshCollider? _colliderForCamera;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _sceneLight;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _soundIconPop;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _soundZoneUnlock;
 
     /// <summary>Template for trails between championships.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Trail? _championshipPathTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CursorNavigator? _cursorNavigator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CursorDaridIconSelector? _cursorDaridIconSelector;
 
     private readonly List<MapInfo> _allChampSoloList = [];

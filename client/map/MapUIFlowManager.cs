@@ -9,7 +9,7 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
     [Authored]
     internal UIHeaderMenu _headerHandler = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MapUIHandler? _mapHandler; // Stored; nothing reads it.
 
     [Authored]

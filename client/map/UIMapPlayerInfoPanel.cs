@@ -21,33 +21,33 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     [Authored]
     internal SceneObject _content = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PlayerInfo? _playerInfo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIPlayerStats? _playerStats;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CarStatsMenu? _carStats;
 
     // The box above the player's row, and the panel in it with the player's statistics. The car or the challenge can replace this panel.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _details;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _playerPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _viewCarButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _visitPerfshopButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _challengeButton;
 
     /// <summary>Challenges the player to the race that the leaderboard belongs to.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UIChallengeSetup? _challengeSetup;
 
     private readonly Vector3[] _corners = new Vector3[4];

@@ -3,70 +3,70 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Addresses of the game's web pages, store pages and support. Empty until the game's operator enters them.</summary>
 public sealed class ExternalLinksSettings : DataAsset
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal string _iOSAppId = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _tvOSAppId = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _tvOSAppName = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _iTunesAffiliateId = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _googlePlayBundleIdentifier = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _tosUrl = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _privacyPolicyUrl = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _creditsUrl = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _forumUrl = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _compatibleDevicesUrl = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _gamePageUrl = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _facebookPageUrl = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _twitterProfileUrl = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _facebookPageId = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _facebookAppInviteUrl = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _facebookAppInviteImageUrl = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _supportEmail = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _supportOldDeviceEmail = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _eSportsEULAUrl = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _eSportsRegisterEmail = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _eSportsRegisterSubjectLocalizedId = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _eSportsRegisterBodyLocalizedId = "";
 
     public string IOSAppId

@@ -35,7 +35,7 @@ public sealed partial class DunvikDebugSettings : DataAsset
     [Authored]
     internal bool _enableFacebookInEditor;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VehicleProfileGenerator? _defaultVehicleProfile;
 
     [Authored]
@@ -163,7 +163,7 @@ public sealed partial class DunvikDebugSettings : DataAsset
     [Authored]
     internal bool _enableForceModelDescUIDSForShoot;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ForcedModelDescUIDsForShoot? _forcedModelDescUIDsForShoot;
 
     /// <summary>Deletes all preferences that are stored on this device, such as which intros were seen.</summary>

@@ -3,7 +3,7 @@ namespace Zorvik.Common.Tools;
 /// <summary>Keeps its object at a fixed offset from another one, without rotating it.</summary>
 public sealed class FixedOffsetCam : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _target;
 
     /// <summary>Offset from the target.</summary>

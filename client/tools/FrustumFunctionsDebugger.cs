@@ -10,13 +10,13 @@ public sealed class FrustumFunctionsDebugger : Component
         [FrustumState.Inside] = "#39e54e",
     };
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _testCamera;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SphereCollider? _culledSphere;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _debugText;
 
     [Authored]

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Debug;
 /// <summary>Lets developers switch the next level to its Halloween look.</summary>
 public sealed class HalloweenToggleDebug : Component
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal Label? _toggleText;
 
     public void ToggleHalloweenMode(bool isOn)

@@ -59,13 +59,13 @@ public sealed class TouchDebugger : Component
 /// <summary>The mark of one touch.</summary>
 public sealed class TouchDebuggerUI : UiBehaviour
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _fingerIdText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _coordsText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _deltaCoordsText;
 
     private readonly StringBuilder _stringBuilder = new();

@@ -38,7 +38,7 @@ public sealed class UICarDynamics : IMenu
     [Authored]
     internal UiRect _panelContextsContent = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CarDynamics? _dynamics;
 
     public TouchTranslator Translator

@@ -34,18 +34,18 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         [TutorialOperator.NOT_EQUALS] = static (value, goal) => value != goal,
     };
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TutorialData? _tutorialData;
 
     /// <summary>Where the game begins while <see cref="ShouldLaunchOnboardingRace"/> returns true.</summary>
     [Authored]
     internal GameStartContext _onBoardingStartContext = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TutorialRaceSelector? _tutorialRaceSelector;
 
     /// <summary>Covers the screen, except for dialogs, while the player has to wait.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _locker;
 
     private bool _tutoManagerInitialized;

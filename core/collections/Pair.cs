@@ -6,10 +6,10 @@ namespace Zorvik.Common;
 [Storable]
 public class Pair<TFirst, TSecond>
 {
-    [Authored, DtdSerializeField]
+    [Authored(Optional = false), DtdSerializeField]
     internal TFirst _first;
 
-    [Authored, DtdSerializeField]
+    [Authored(Optional = false), DtdSerializeField]
     internal TSecond _second;
 
     public Pair()

@@ -5,7 +5,7 @@ namespace Zorvik.Common;
 /// </summary>
 public sealed class HierarchicalTemplateInstance : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _compiled;
 
     public SceneObject? Compiled => _compiled;

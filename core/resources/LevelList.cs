@@ -18,7 +18,7 @@ public sealed class LevelList : DataAsset
         [Authored]
         internal string _path = "";
 
-        [Authored(Optional = true)]
+        [Authored]
         internal string _guid = "";
 
         [Authored]

@@ -32,7 +32,7 @@ public sealed class ClipEvent
     [Authored]
     internal string _text = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal EngineObject? _object;
 
     private ClipEvent() { }

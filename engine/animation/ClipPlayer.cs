@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Plays animation clips on its object and the object's children.</summary>
 public sealed class ClipPlayer : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimationClip? _clip;
 
     [Authored(Optional = true)]

@@ -4,10 +4,10 @@ namespace Engine;
 [Storable]
 internal sealed class SequencePart
 {
-    [Authored]
+    [Authored(Optional = false)]
     public SceneObject? Target;
 
-    [Authored]
+    [Authored(Optional = false)]
     public AnimationClip? Clip;
 
     [Authored]

@@ -1,11 +1,26 @@
+using System.Reflection;
+
 namespace Engine;
 
 /// <summary>Marks a field that content sets. It is stored with scenes, templates and data assets, and copied when cloning.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute
 {
-    /// <summary>Whether the field may be null. Otherwise, the asset builder reports a missing object reference.</summary>
-    public bool Optional { get; init; }
+    private bool? _isOptional;
+
+    /// <summary>
+    /// Whether objects may be missing in the field, also in a list. Otherwise, the asset builder reports them. The default is true if the field's type
+    /// allows null.
+    /// </summary>
+    public bool Optional
+    {
+        get => _isOptional ?? false;
+        init => _isOptional = value;
+    }
+
+    internal static bool IsOptional(FieldInfo field) =>
+        field.GetCustomAttribute<AuthoredAttribute>()!._isOptional
+        ?? new NullabilityInfoContext().Create(field).ReadState == NullabilityState.Nullable;
 }
 
 /// <summary>Notifies an object before it is stored or copied.</summary>

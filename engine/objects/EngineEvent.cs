@@ -16,7 +16,7 @@ public enum StoredArgument
 [Storable]
 public sealed class StoredListener
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal EngineObject? _target;
 
     [Authored]

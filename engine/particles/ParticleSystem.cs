@@ -73,10 +73,10 @@ public sealed partial class ParticleSystem : Renderer
     [Authored]
     internal float _inheritedVelocity;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimationCurve? _sizeOverLife;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ParticleColors? _colorOverLife;
 
     /// <summary>Stretches each particle by the distance that it covers in this many seconds; 0 keeps particles square.</summary>

@@ -7,9 +7,13 @@ using System.Text;
 namespace Engine;
 
 /// <summary>An authored field: its offset in the object, and how its value is copied and stored.</summary>
-internal sealed record StoredField(string Name, nint Offset, StoredValue Value, bool IsOptional)
+internal sealed record StoredField(string Name, nint Offset, StoredValue Value, FieldInfo Field)
 {
     public readonly byte[] Utf8Name = Encoding.UTF8.GetBytes(Name);
+    private bool? _isOptional;
+
+    /// <summary>Only the content build needs this, so it is determined on first use.</summary>
+    public bool IsOptional => _isOptional ??= AuthoredAttribute.IsOptional(Field);
 }
 
 /// <summary>The authored fields of a type, base classes first. Used for copying, storing and loading.</summary>
@@ -40,7 +44,7 @@ internal sealed class StoredType
                 ?? throw new NotSupportedException(
                     $"{field.DeclaringType}.{field.Name} is authored, but a {field.FieldType} can't be stored"
                 );
-            Fields[i] = new StoredField(name, offsets[i], value, field.GetCustomAttribute<AuthoredAttribute>()!.Optional);
+            Fields[i] = new StoredField(name, offsets[i], value, field);
         }
     }
 

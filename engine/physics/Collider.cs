@@ -14,7 +14,7 @@ public enum SurfaceKind
 /// </summary>
 public abstract partial class Collider : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal PhysicsMaterial? _material;
 
     [Authored]

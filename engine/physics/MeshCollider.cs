@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A static surface of triangles, such as a road, kerb or wall. Only the front side of the triangles is solid.</summary>
 public sealed class MeshCollider : Collider, IAfterLoad
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Mesh? _mesh;
 
     private CollisionMesh? _triangles;

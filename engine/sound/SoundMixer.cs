@@ -61,10 +61,10 @@ public sealed class SoundMixer : DataAsset
 /// <summary>The output of sound sources: a channel of a mixer with its own volume.</summary>
 public sealed class SoundGroup : DataAsset
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundMixer? _mixer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _volumeParameter = "";
 
     [Authored]

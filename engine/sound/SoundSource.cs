@@ -8,10 +8,10 @@ public sealed partial class SoundSource : Component
 
     public const float MaxPitch = 3f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _clip;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _group;
 
     [Authored]

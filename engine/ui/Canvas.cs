@@ -19,7 +19,7 @@ public sealed partial class Canvas : UiBehaviour
     [Authored]
     internal CanvasMode _mode;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _camera;
 
     [Authored]

@@ -9,7 +9,7 @@ public sealed class AlphaAnimator : Component
         Backward = 1,
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _currentCanvasGroup;
 
     [Authored]

@@ -31,10 +31,10 @@ public class RectTranslator : Component
     [Authored]
     internal AutoMode _autoModeAtStart;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _audioOnPlay;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _audioOnPlayBack;
 
     private float _timer;

@@ -29,16 +29,16 @@ public sealed class TranslationAnimation : Component
     [Authored]
     internal TranslationAnimationWrapMode _animWrapMode;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _soundAtLaunch;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ClipPlayer? _animToPlayDuringTranslation;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _start;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _goal;
 
     [Authored]

@@ -33,7 +33,7 @@ public sealed class UITextNumberAnimated : Component
     internal ClipPlayer _animationFading = null!;
 
     /// <summary>Plays while counting.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundSource? _audioSource;
 
     [Authored]

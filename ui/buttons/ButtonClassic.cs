@@ -3,14 +3,14 @@ namespace Zorvik.UI;
 /// <summary>A button with a part that moves while it is pressed. Base class of list cells.</summary>
 public class ButtonClassic : Button
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _rectToMove;
 
     // Graphics for the released and the pressed button. Only used if both are set.
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _toggleRectNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _toggleRectPressed;
 
     [Authored]

@@ -17,7 +17,7 @@ public sealed class ButtonDrag : BaseGridLayoutItem, IPotentialDragHandler, IBeg
     [Authored]
     internal bool _canSendEvent = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ScrollView? _scrollRectParent;
 
     private DateTime _lastDragEventDate = DateTime.MinValue;

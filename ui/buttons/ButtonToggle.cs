@@ -3,29 +3,29 @@ namespace Zorvik.UI;
 /// <summary>A toggle that switches when it is released, with separate looks for on, off and pressed.</summary>
 public class ButtonToggle : Toggle
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _rectToMove;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _rectOn;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _rectOff;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _rectPressed;
 
     /// <summary>Upward movement while pressed.</summary>
     [Authored]
     internal float _moveOffset;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spritePressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteOn;
 
     private Vector2 _localPositionUnmoved;

@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>Selects the next option with each press. If there are arrows, the left half selects the previous option.</summary>
 public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, ISubmitHandler
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _background;
 
     [Authored]
@@ -20,10 +20,10 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
     [Authored]
     internal bool _haveLeftAndRight;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _leftFeedback;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _rightFeedback;
 
     /// <summary>Seconds in which the highlight of the pressed half fades out.</summary>

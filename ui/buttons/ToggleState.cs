@@ -6,7 +6,7 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class ToggleState
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _backgroundSprite;
 
     [Authored]

@@ -7,7 +7,7 @@ public sealed class UISoundActionParameter
     [Authored]
     internal UISoundManager.UISoundAction _soundAction = UISoundManager.UISoundAction.ActionValid;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal SoundClip? _clip;
 
     public UISoundManager.UISoundAction SoundAction
@@ -50,7 +50,7 @@ public sealed class UISoundManager : Singleton<UISoundManager>
     [Authored]
     internal List<UISoundActionParameter> _uiSoundActions = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _mixerGroup;
 
     private SoundSource? _uiAudioSource;

@@ -42,7 +42,7 @@ public sealed class UISoundPlayer : Component
     [Authored]
     internal List<UISoundPlayerParameter> _parameters = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _customAudioClip;
 
     public List<UISoundPlayerParameter> Parameters => _parameters;

@@ -20,7 +20,7 @@ public sealed class UIVariable : Component
     [Authored]
     internal Label _textValue = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal EventTrigger? _sliderEventTrigger;
 
     private object? _target;

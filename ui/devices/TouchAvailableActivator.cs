@@ -3,10 +3,10 @@ namespace Zorvik.Inputs;
 /// <summary>Shows one object while the player uses touch, and hides another object.</summary>
 public sealed class TouchAvailableActivator : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _objectToActive;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _objectToHide;
 
     public void OnTouchActiveChanged(bool isActive)

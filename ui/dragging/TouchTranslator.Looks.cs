@@ -3,22 +3,22 @@ namespace Zorvik.UI;
 // Sprites and objects that show the state.
 public partial class TouchTranslator
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _swappingImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _minSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _maxSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _minPressedSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _maxPressedSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _translatingSprite;
 
     /// <summary>Hidden while this control is at its minimum position.</summary>

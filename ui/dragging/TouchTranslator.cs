@@ -67,10 +67,10 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
     [Authored]
     internal EngineEvent onLeavingMinState = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _sfxOpen;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _sfxClose;
 
     private TranslatorState _currentState;

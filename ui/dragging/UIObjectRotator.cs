@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>Lets the player turn another object by dragging, for example a car on a stand.</summary>
 public sealed class UIObjectRotator : Component, IDragHandler
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _target;
 
     /// <summary>In degrees per pixel.</summary>

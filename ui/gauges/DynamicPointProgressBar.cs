@@ -3,10 +3,10 @@ namespace Zorvik.UI;
 /// <summary>Displays a value as a row of points. Marks the points that another value would add or remove.</summary>
 public sealed class DynamicPointProgressBar : UiBehaviour
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _pointsParent;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _pointImageTemplate;
 
     [Authored]

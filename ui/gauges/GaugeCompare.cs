@@ -19,7 +19,7 @@ public sealed class GaugeCompare : UiBehaviour
     [Authored]
     internal Image _imageComparison = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageBKG;
 
     /// <summary>In seconds.</summary>
@@ -30,7 +30,7 @@ public sealed class GaugeCompare : UiBehaviour
     [Authored]
     internal float _comparisonMinDeviation = 0.001f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GaugeCompareColorSettings? _colorSettings;
 
     /// <summary>Factor by which a difference is enlarged, depending on its size.</summary>

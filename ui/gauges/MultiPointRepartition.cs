@@ -6,13 +6,13 @@ public sealed class MultiPointRepartition : UiBehaviour
     [Authored]
     internal int _maxPoints = 3;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _pointImageTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _emptySprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _fullSprite;
 
     // In degrees; 0 is right, 90 is up.

@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>Displays several values from 0 to 1 on axes around a centre. The first axis points up, the others follow anticlockwise.</summary>
 public sealed class SpiderGraph : Graphic
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UILineRenderer? _lineRenderer;
 
     /// <summary>One per axis.</summary>

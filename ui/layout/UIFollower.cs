@@ -3,14 +3,14 @@ namespace Zorvik.UI;
 /// <summary>Keeps its object on another rectangle of the canvas, for example a tooltip on an entry.</summary>
 public sealed class UIFollower : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _target;
 
     /// <summary>Whether to keep the initial offset from the target.</summary>
     [Authored]
     internal bool _keepOriginalOffset;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _boundsTransform;
 
     [Authored]

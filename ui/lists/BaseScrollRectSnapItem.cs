@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>A page of a snapping view. Selecting the page with keys or a gamepad scrolls the view.</summary>
 public class BaseScrollRectSnapItem : ButtonClassic
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal ScrollRectSnap? _scrollRectSnap;
 
     private int _itemIndex = -1;

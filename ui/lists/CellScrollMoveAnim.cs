@@ -26,7 +26,7 @@ public sealed class CellScrollMoveAnim : Component
     internal bool _autoScroll = true;
 
     /// <summary>Repeated while the item moves.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _sfxOnNewCell;
 
     private float _timer;

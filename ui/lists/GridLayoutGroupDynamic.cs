@@ -31,7 +31,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     [Authored]
     internal int _nbVirtualChildren;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal ScrollView? _scrollRect;
 
     [Authored]
@@ -45,7 +45,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     internal ContentWay _contentWay;
 
     /// <summary>Template of the cells. Without a template, the existing children are used as cells.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _itemTemplate;
 
     [Authored]

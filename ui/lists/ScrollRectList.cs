@@ -9,7 +9,7 @@ namespace Zorvik.UI;
 public partial class ScrollRectList : ScrollView
 {
     /// <summary>Settings for animated scrolling to an item. Without them the list jumps.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal TweenParameters? _moveToItemTweenParameters;
 
     [Authored]
@@ -19,7 +19,7 @@ public partial class ScrollRectList : ScrollView
     [Authored]
     internal int _streamItemMargin = 2;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _defaultItemTemplate;
 
     private readonly List<Parameters> _itemParameters = [];

@@ -36,16 +36,16 @@ public abstract partial class LanguageManager : Singleton<LanguageManager>
     [Authored]
     internal List<string> _whiteList = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal OrdinalLocalization? _ordinalNumbers;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TimeSpanLocalization? _timeSpanUnits;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal DateTimeLocalization? _dateTimeLocHelper;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UnitsLocalization? _units;
 
     [Authored]

@@ -8,11 +8,11 @@ public sealed class StandaloneLocalizedText : Component
     [Authored]
     internal Loc[] _localizations = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _richText;
 
     /// <summary>Used if there is no rich text.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal PlainText? _engineText;
 
     [Authored]

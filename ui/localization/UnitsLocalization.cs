@@ -3,17 +3,17 @@ namespace Zorvik.Localization;
 /// <summary>Abbreviations of units.</summary>
 public sealed class UnitsLocalization : DataAsset
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString? _kph;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString? _mph;
 
     // Stored, but not displayed.
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString? _meter;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString? _second;
 
     public LocalizedString? Kph => _kph;

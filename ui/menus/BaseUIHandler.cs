@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>A screen, panel or widget that receives input. Players with keys or a gamepad can only use the focused handler.</summary>
 public partial class BaseUIHandler : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _defaultSelectable;
 
     /// <summary>Whether the handler is shown without a context and doesn't take the focus.</summary>
@@ -13,7 +13,7 @@ public partial class BaseUIHandler : Component
     internal bool _contextLess;
 
     /// <summary>The screen that contains this one and handles the input of both.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal BaseUIHandler? _partOf;
 
     /// <summary>How controls are disabled while the handler has no focus: true removes them from the navigation, false greys them out.</summary>

@@ -17,7 +17,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
     [Authored]
     internal float _fadeDuration = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Canvas? _canvas;
 
     private protected bool _enabled;

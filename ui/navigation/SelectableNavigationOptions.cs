@@ -9,7 +9,7 @@ public sealed class SelectableNavigationOptions : Component
     [Authored]
     internal bool _noNavigationInNonCyclicMode = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Selectable? _selectable;
 
     public bool NoNavigationInNonCyclicMode => _noNavigationInNonCyclicMode;

@@ -44,13 +44,13 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     /// Parent of the frame while the selected control isn't in a menu. Covers the same area as the `RectMask` around the control, or the whole canvas
     /// if there is none.
     /// </summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _maskTransform;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _currentCamera;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Canvas? _highlighterCanvas;
 
     private UIFocusableHighlighter? _highlighterInstance;

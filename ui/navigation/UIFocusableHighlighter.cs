@@ -10,10 +10,10 @@ public sealed class UIFocusableHighlighter : Component
     internal Sprite _spriteNormal = null!;
 
     /// <summary>A sprite with space for a button icon at its edge. If null, the normal sprite is used.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteForInputIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteOnlyCorner;
 
     private bool _activated = true;

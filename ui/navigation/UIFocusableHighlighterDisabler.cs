@@ -6,7 +6,7 @@ public sealed class UIFocusableHighlighterDisabler : Component
     [Authored]
     internal List<Selectable> _relatedSelectable = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _objectToActivateWhenCantHighlight;
 
     public List<Selectable> RelatedSelectables => _relatedSelectable;

@@ -8,7 +8,7 @@ public enum SelectionShapeType
 public sealed class UIFocusableHighlighterOptions : Component
 {
     /// <summary>The rectangle that is highlighted instead of the control.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _customBoundingBox;
 
     [Authored]

@@ -11,10 +11,10 @@ public sealed class AsyncSpriteLoader : Component
         Loaded = 3,
     }
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Image? _image;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal SceneObject? _animationSprite;
 
     [Authored]

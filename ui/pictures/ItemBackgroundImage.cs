@@ -6,16 +6,16 @@ public sealed class ItemBackgroundImage : Component
     [Authored]
     internal Image _backgroundImage = null!;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Sprite? _evenSprite;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Sprite? _evenCurrentPlayerSprite;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Sprite? _oddSprite;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Sprite? _oddCurrentPlayerSprite;
 
     public void SetBackground(bool evenItem, bool isCurrentPlayer) =>

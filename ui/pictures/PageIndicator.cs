@@ -6,13 +6,13 @@ public sealed class PageIndicator : Component
     [Authored]
     internal Image _indicatorTemplate = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _currentSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _otherSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LayoutGroup? _indicatorsParentTransform;
 
     private readonly List<Image> _otherIndicators = [];

@@ -4,7 +4,7 @@ using Zorvik.UI.EventSystems;
 public sealed class SpriteCrossFader : Component
 {
     /// <summary>Displays the previous sprite during a fade.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageBack;
 
     [Authored]
@@ -29,7 +29,7 @@ public sealed class SpriteCrossFader : Component
     [Authored]
     internal float _crossDuration = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Selectable? _selectable;
 
     /// <summary>Whether to fade the images' children, too. The images then need a canvas group.</summary>

@@ -11,7 +11,7 @@ public sealed class SpriteDictionary
         [Authored]
         internal string _key = "";
 
-        [Authored]
+        [Authored(Optional = false)]
         internal Sprite? _value;
 
         public string Key

@@ -3,13 +3,13 @@ namespace Zorvik.UI;
 /// <summary>Changes the size of a row's first element, so that the gap after the element is at the target's position.</summary>
 public sealed class LayoutGroupTransformFollower : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal LineLayout? _layoutGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LayoutElement? _firstLayoutElement;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _targetTransform;
 
     /// <summary>Whether to update in every frame.</summary>

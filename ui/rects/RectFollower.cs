@@ -3,10 +3,10 @@
 /// </summary>
 public sealed class RectFollower : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _mainRect;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _rectToFolow;
 
     [Authored]

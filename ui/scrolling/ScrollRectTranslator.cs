@@ -7,7 +7,7 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
 {
     private const float MinSpeed = 0.01f;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal ScrollView? _scrollRect;
 
     [Authored]

@@ -37,7 +37,7 @@ public partial class Draggable
     [Authored]
     internal bool _enableTapTapDraggable;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _selectionFrameTemplate;
 
     [Authored]

@@ -10,14 +10,14 @@ public sealed class DropDownScrollRectInitialize : Component
         Bottom = 2,
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal DropDown? _dropDown;
 
     /// <summary>The rectangle that is scrolled.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _rootTransfom;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _dropDownItem;
 
     [Authored]

@@ -24,13 +24,13 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
         Tap = 2,
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? ActiveTransformRegular;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? ActiveTransformHighlighted;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? ActiveTransformEligible;
 
     /// <summary>Whether the canvas ignores pointers while nothing can be dropped.</summary>

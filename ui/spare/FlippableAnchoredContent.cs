@@ -3,10 +3,10 @@ namespace Zorvik.UI;
 /// <summary>A bubble above or below its anchor. Changes sides if it would extend beyond the screen.</summary>
 public sealed class FlippableAnchoredContent : UiBehaviour
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _topArrow;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _bottomArrow;
 
     [Authored]

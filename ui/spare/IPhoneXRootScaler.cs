@@ -13,7 +13,7 @@ public sealed class IPhoneXRootScaler : Component
     [Authored]
     internal float _margin = 120f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _iPhoneXMarginsImage;
 
     private readonly List<IPhoneXRootScalerIgnorer> _ignorers = [];

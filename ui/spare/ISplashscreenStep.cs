@@ -18,7 +18,7 @@ public sealed class SwitchVideoPlayer : Component, ISplashscreenStep
     [Authored]
     internal string _moviePath = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Renderer? _movieRenderer;
 
     public IEnumerator UpdateRoutine

@@ -6,22 +6,22 @@ using Zorvik.Inputs;
 /// </summary>
 public sealed class ImageSwitchDeviceConnectionHandler : DeviceConnectionHandler
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _noDeviceSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _noDeviceDisableSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _withDeviceSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _withDeviceDisableSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _withRemoteDeviceSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _withRemoteDeviceDisableSprite;
 
     public Sprite? NoDeviceSprite

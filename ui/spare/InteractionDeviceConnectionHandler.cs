@@ -1,7 +1,7 @@
 /// <summary>Enables or disables a UI element while a keyboard or gamepad is connected.</summary>
 public sealed class InteractionDeviceConnectionHandler : DeviceConnectionHandler
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Selectable? _selectable;
 
     [Authored]

@@ -3,7 +3,7 @@ using System.Collections;
 /// <summary>Moves the content of a layout by animating its padding.</summary>
 public class LayoutGroupPaddingAnimation : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal LayoutGroup? _layoutGroup;
 
     /// <summary>Target padding: left, right, top and bottom.</summary>

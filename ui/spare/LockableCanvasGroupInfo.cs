@@ -4,7 +4,7 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class LockableCanvasGroupInfo
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _lockableGroup;
 
     [Authored]

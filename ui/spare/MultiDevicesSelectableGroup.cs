@@ -19,7 +19,7 @@ public sealed class MultiDevicesSelectableGroup
 [Storable]
 public sealed class MultiDeviceSelectableContainer
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Selectable? _selectable;
 
     /// <summary>Whether the control is selected first.</summary>

@@ -6,7 +6,7 @@ public sealed class RectTransformExpanderAnimated : RectTransformExpander
     internal float _changeSizeTime;
 
     /// <summary>The content that is only visible while the rectangle is expanded.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _targetCanvasAtExpand;
 
     [Authored]

@@ -1,7 +1,7 @@
 /// <summary>Copies the width or height of another rectangle.</summary>
 public sealed class RectTransformSizeFitter : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _targetRect;
 
     [Authored]

@@ -9,7 +9,7 @@ public sealed class ScrollController : Component
     [Authored]
     internal ScrollView _scrollRect = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _rectCursor;
 
     /// <summary>Seconds for moving by one item.</summary>

@@ -10,7 +10,7 @@ public sealed class ScrollRectSnapAnimator : Component
         Touch = 2,
     }
 
-    [Authored]
+    [Authored(Optional = false)]
     internal ScrollRectSnap? _scrollRectSnap;
 
     // In seconds.

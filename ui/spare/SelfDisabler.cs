@@ -18,7 +18,7 @@ public sealed class SelfDisabler : Component
     [Authored]
     internal List<SceneObject?> objectsToEnableOnDisable = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _canvasGroup;
 
     private float _currentTime;

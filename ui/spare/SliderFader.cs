@@ -35,7 +35,7 @@ public sealed class SliderFader : Component
     [Storable]
     public sealed class SliderFaderGroup
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal CanvasGroup? _object;
 
         [Authored]

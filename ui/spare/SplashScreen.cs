@@ -9,7 +9,7 @@ public sealed class SplashScreen : Component
     internal Component?[] _steps = [];
 
     /// <summary>Covers the screen between the steps.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _fadeBlock;
 
     // In seconds.

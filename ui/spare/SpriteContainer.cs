@@ -5,7 +5,7 @@ public sealed class SpriteContainer
     [Authored]
     internal string _key = "";
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Sprite? _value;
 
     public string Key

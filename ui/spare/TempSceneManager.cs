@@ -6,10 +6,10 @@ public sealed class TempSceneManager : Component
     private const int FrameRate = 100;
     private const float NoDrop = 1000f;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Transform? _target;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Camera? _firstCamera;
 
     /// <summary>In seconds.</summary>

@@ -3,37 +3,37 @@ namespace Zorvik.UI;
 /// <summary>Switches a <see cref="TouchTranslator"/> between two sets of sprites.</summary>
 public sealed class TouchTranslatorSpriteChanger : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal TouchTranslator? _touchTranslator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteBaseMin;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteBaseMax;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteBaseMinPressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteBaseMaxPressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteBaseTranslating;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteAlternativeMin;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteAlternativeMax;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteAlternativeMinPressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteAlternativeMaxPressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteAlternativeTranslating;
 
     public void OnAlternativeSprite(bool enable)

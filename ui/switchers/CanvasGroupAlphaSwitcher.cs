@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>Switches the opacity of a canvas group.</summary>
 public sealed class CanvasGroupAlphaSwitcher : Switcher
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _canvasGroup;
 
     [Authored]
@@ -22,7 +22,7 @@ public sealed class CanvasGroupAlphaSwitcher : Switcher
 
 public sealed class CanvasGroupAlphaMultiSwitcher : MultiSwitcher
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _canvasGroup;
 
     [Authored]

@@ -2,7 +2,7 @@ namespace Zorvik.UI;
 
 public sealed class ImageColorSwitcher : ColorSwitcher
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal Image? _image;
 
     public override void SetColor(Color color)
@@ -16,7 +16,7 @@ public sealed class ImageColorSwitcher : ColorSwitcher
 
 public sealed class ImageColorMultiSwitcher : ColorMultiSwitcher
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _image;
 
     public override void SetColor(Color color)

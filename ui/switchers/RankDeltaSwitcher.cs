@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>Displays how many ranks a player has gained or lost, or that the player is new.</summary>
 public sealed class RankDeltaSwitcher : ValueComparisonSwitcher
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _newPlayerObject;
 
     /// <summary>Indexed by <see cref="CompareResult"/>.</summary>

@@ -2,7 +2,7 @@ namespace Zorvik.UI;
 
 public sealed class TextColorSwitcher : ColorSwitcher
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal Label? _richText;
 
     public override void SetColor(Color color)
@@ -16,7 +16,7 @@ public sealed class TextColorSwitcher : ColorSwitcher
 
 public sealed class TextColorMultiSwitcher : ColorMultiSwitcher
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _richText;
 
     public override void SetColor(Color color)

@@ -7,7 +7,7 @@ public sealed class ValueComparisonTextColorSwitcher : ValueComparisonSwitcher
     [Authored]
     internal Color[] _colors = new Color[3];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _text;
 
     protected override void SwitchToGreater(float value)

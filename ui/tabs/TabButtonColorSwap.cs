@@ -3,10 +3,10 @@ namespace Zorvik.UI;
 /// <summary>Changes the colours of a tab while it is selected.</summary>
 public sealed class TabButtonColorSwap : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _buttonText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _buttonImage;
 
     [Authored]

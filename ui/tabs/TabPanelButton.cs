@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>A tab button. Pressing or submitting it opens its panel and closes the others.</summary>
 public class TabPanelButton : Selectable, ISubmitHandler
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal TabPanelController? tabPanelController;
 
     [Authored]

@@ -12,7 +12,7 @@ public sealed class RichTextShadow : UiBehaviour, IGlyphHook
     [Authored]
     internal Vector2 _effectDistance = new(1f, -1f);
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _richText;
 
     public Label? RichText

@@ -7,7 +7,7 @@ public sealed class ScrollRectTiles : ScrollView
     internal TileGrid _tileGridTemplate = null!;
 
     /// <summary>Parent of the grids; null for the content.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _gridParent;
 
     /// <summary>Whether all tiles are in one grid. Otherwise, a tile that begins after all earlier ones have ended starts a new grid.</summary>

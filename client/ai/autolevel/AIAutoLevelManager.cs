@@ -15,7 +15,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 {
     private const string CastFailed = "Player profile cast failed";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal bool _enabled = true;
 
     /// <summary>The weight of a race by its age. The x-axis runs from 0 for old races to 1 for the latest.</summary>

@@ -16,7 +16,7 @@ public sealed class BackendServerSettings
     [Authored]
     internal ServerRootState.ServerState _state;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<string> _allowedClientVersions = [];
 
     [Authored]

@@ -19,7 +19,7 @@ public sealed partial class GSManager : Singleton<GSManager>
     [Authored]
     internal float _connectionTimeout = 60f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GSReconnectionIndicator? _reconnectionIndicator;
 
     private IRequestLink _link = null!;

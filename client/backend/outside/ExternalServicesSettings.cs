@@ -3,19 +3,19 @@ namespace Zorvik.Network;
 /// <summary>External services that the game may use. Without an address and a key, a service isn't used.</summary>
 public sealed class ExternalServicesSettings : SingletonDataAsset<ExternalServicesSettings>
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal string _newsletterAddress = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _newsletterKey = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _newsletterSource = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _profanityAddress = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _profanityKey = "";
 
     /// <summary>The address for newsletter sign-ups. It must begin with "https://".</summary>

@@ -23,7 +23,7 @@ public sealed class ConditionValidator : IBeforeStore, IAfterLoad
         typeof(DefineCondition),
     ];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal byte[] _conditionsByteArray = [];
 
     [DtdSerializeField]

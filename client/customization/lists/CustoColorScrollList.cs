@@ -4,7 +4,7 @@ namespace Zorvik.Kivo.Customization.UI;
 public sealed class CustoColorScrollList : SelectionScrollList<CustoColorScrollListItem>
 {
     /// <summary>Contains colours that stay visible while the list scrolls. Placed before the list.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _stuckItemsContainer;
 
     public void ClearBeforeAdding() => HideAllItems();

@@ -4,7 +4,7 @@ namespace Zorvik.Kivo.Customization.UI;
 public sealed class CustoTextureScrollList : SelectionScrollList<CustoTextureScrollListItem>
 {
     /// <summary>Contains items for VIP players. Placed before the list.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _stuckItemsContainer;
 
     public void ClearBeforeAdding() => HideAllItems();

@@ -14,7 +14,7 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
     internal RawImage _textureImage = null!;
 
     /// <summary>Shown instead of an image for the option to select nothing.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _plainImage;
 
     /// <summary>Marks the option to select nothing.</summary>

@@ -15,10 +15,10 @@ public abstract class ICustoPackContent : IShopPopupContent
     [Authored]
     internal Label _name = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _buyButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _ownedText;
 
     private KivoCustomizationTextureDescription? _item;

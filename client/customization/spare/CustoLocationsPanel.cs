@@ -11,10 +11,10 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
     [Authored]
     internal Button[] _stickerLocationsButtons = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal OrbitCameraConfig? _cameraConfig;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal OrbitCameraConfig? _longPressCameraConfig;
 
     // Seconds until the buttons are shown, and seconds from the end of a touch until the camera returns.

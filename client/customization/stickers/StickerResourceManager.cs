@@ -3,7 +3,7 @@ namespace Zorvik.Rendering.Sticker;
 /// <summary>Caches the resources for drawing stickers. Belongs to the scene that draws them.</summary>
 public sealed class StickerResourceManager : Singleton<StickerResourceManager>
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal StickerBankData? _stickerBankData;
 
     private readonly Dictionary<string, Texture> _resources = [];

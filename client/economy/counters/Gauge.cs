@@ -9,7 +9,7 @@ public class Gauge : UiBehaviour, ICounter
     [Authored]
     internal float _value;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _frontImage;
 
     /// <summary>In seconds.</summary>

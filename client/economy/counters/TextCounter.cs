@@ -38,7 +38,7 @@ public sealed class TextCounter : Component, ICounter
     [Authored]
     internal bool _intIncrementRound = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _sfxOnIncrement;
 
     [Authored]
@@ -50,7 +50,7 @@ public sealed class TextCounter : Component, ICounter
     [Authored]
     internal float _value;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textLabel;
 
     private float _targetValue;

@@ -14,20 +14,20 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         FixedTime = 1,
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _startCounter;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _endCounter;
 
     // Positions that are used instead of those of the counters.
-    [Authored(Optional = true)]
+    [Authored]
     internal UITarget? _alternateStart;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UITarget? _alternateEnd;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal XPGauge? _endGauge;
 
     [Authored]
@@ -62,10 +62,10 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     [Authored]
     internal float _textSizeOnArrival;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _sfxOnDeparture;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _sfxOnArrival;
 
     [Authored]

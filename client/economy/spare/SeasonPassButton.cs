@@ -6,10 +6,10 @@ namespace Zorvik;
 /// <summary>A button for the season pass. Its text starts with the pass's icon.</summary>
 public sealed class SeasonPassButton : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _seasonPassButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _seasonPassText;
 
     [Authored]

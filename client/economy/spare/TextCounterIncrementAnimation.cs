@@ -12,7 +12,7 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
         ToTarget = 1,
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _counter;
 
     [Authored]

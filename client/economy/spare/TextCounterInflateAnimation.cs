@@ -34,7 +34,7 @@ public sealed class TextCounterInflateAnimation : ITextCounterAnimation
     [Authored]
     internal float _fadeOutDelay = 0.4f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _sfx;
 
     private Label? _text;

@@ -3,10 +3,10 @@ public sealed class VIPImageMaterialChanger : VIPMaterialChanger
     [Authored]
     internal Image _target = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _standardImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _vipImage;
 
     public override void ApplyChanges()

@@ -5,10 +5,10 @@ public sealed class VIPTextMaterialChanger : VIPMaterialChanger
     [Authored]
     internal Label _target = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _standardMaterial;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _vipMaterial;
 
     public override void ApplyChanges()

@@ -5,7 +5,7 @@ public sealed class SceneManager : Singleton<SceneManager>
 {
     public delegate void LevelsLoadedEvent();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<string> _dependantLevels = [];
 
     // The loaded levels in the order of loading.

@@ -25,10 +25,10 @@ public sealed class GamePriorityInfos
     [Authored]
     internal bool _alwaylaunchSameTime;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<GamePriority> _sameTimeList = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<GamePriority> _sameTimeExceptionList = [];
 
     public GamePriorityInfos() { }
@@ -65,7 +65,7 @@ public sealed class GamePriorityInfos
 /// <summary>The list of all kinds of popups.</summary>
 public sealed class GamePriorityParameters : DataAsset
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal List<GamePriorityInfos> _priorities = [];
 
     public List<GamePriorityInfos> Priorities

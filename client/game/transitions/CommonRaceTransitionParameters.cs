@@ -3,7 +3,7 @@ namespace Transitions;
 /// <summary>The content that the loading screens of all races share, by road type.</summary>
 public sealed class CommonRaceTransitionParameters : TransitionParameters
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal List<RoadTypeParameters> _roadTypeParameters = [];
 
     public RoadTypeParameters? GetRoadTypeParameter(RoadType roadType) => _roadTypeParameters.Find(road => road.RoadType == roadType);
@@ -24,10 +24,10 @@ public sealed class RoadTypeParameters
     [Authored]
     internal RoadType _roadType;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _defaultContentBundlePath = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<TransitionTip> _tips = [];
 
     public RoadType RoadType => _roadType;

@@ -5,7 +5,7 @@ namespace Transitions;
 /// <summary>Settings for the progress bar. The bar is an animation and doesn't show the exact progress.</summary>
 public sealed class LoadingParameters : DataAsset
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal List<LoadingParameter> _parameters = [];
 
     [Authored]

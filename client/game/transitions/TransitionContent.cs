@@ -14,10 +14,10 @@ public class TransitionContent : IMenu
     [Authored(Optional = true)]
     internal List<Sprite> _backgroundList = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _background;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _logo;
 
     [Authored]

@@ -19,7 +19,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     [Authored]
     internal TransitionParameters?[] _parameters = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CommonRaceTransitionParameters? _commonRaceParameters;
 
     [Authored]

@@ -11,13 +11,13 @@ public class TransitionParameters : DataAsset
     [Authored]
     internal bool _isRaceParameter;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _firstLaunchTip = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _defaultContentBundlePath = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<TransitionTip> _tips = [];
 
     [Authored]

@@ -26,7 +26,7 @@ public sealed class TransitionTip
     [Authored]
     internal List<ReplacementEntity> _replacementEntities = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _iconId = "";
 
     [Authored]
@@ -38,7 +38,7 @@ public sealed class TransitionTip
     [Authored]
     internal ConditionValidator _conditionValidator = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _specificContentBundlePath = "";
 
     public bool Active => _active;

@@ -9,10 +9,10 @@ public partial class UITransitionMenu
     private const float ChosenWeight = -1f;
     private const float WaitingWeight = 0.1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _tipIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _localizedTipText;
 
     [Authored]

@@ -9,7 +9,7 @@ public sealed class LeagueDecor : Component
     [Authored]
     internal bool _templateUnlocking;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _camera;
 
     [Authored]
@@ -18,10 +18,10 @@ public sealed class LeagueDecor : Component
     [Authored]
     internal List<string> _triggerNames = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundSource? _customAudioSource; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _musicUnlock; // Stored; nothing reads it.
 
     private int _currentStep;

@@ -10,7 +10,7 @@ public sealed class LeagueDebugSettings : DataAsset
     [Authored]
     internal string _playersName = "PlayerLeague";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RaceSimulationData? _defaultRaceSimulationData;
 
     public int StartPlayersIndex

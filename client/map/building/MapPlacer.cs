@@ -3,7 +3,7 @@ namespace Map;
 /// <summary>Settings for placing elements on the map's ground in the editor. The game itself never reads them.</summary>
 public sealed class MapPlacer : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Map? _map;
 
     /// <summary>The meshes on which elements may stand.</summary>

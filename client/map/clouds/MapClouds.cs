@@ -19,10 +19,10 @@ public sealed class MapClouds : Component
     [Authored]
     internal List<SceneObject> _clouds = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _borderCloudLimit;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _borderCloudMask;
 
     [Authored]

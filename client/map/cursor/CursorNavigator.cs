@@ -6,10 +6,10 @@ using Zorvik.UI;
 /// <summary>A cursor over a world seen from above, for gamepads and keyboards. Positions are in canvas units from the centre of the screen.</summary>
 public sealed partial class CursorNavigator : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _sigthParent;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Canvas? _sigthCanvas;
 
     /// <summary>Parent of the cursor while it isn't used.</summary>

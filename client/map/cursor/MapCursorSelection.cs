@@ -14,7 +14,7 @@ public sealed class MapCursorSelection : Component
     [Authored]
     internal MapCursorAnimation _selectionAnimations = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _selectionGlow;
 
     /// <summary>A factor for the button's scale during the animation. The curve must end at 1.</summary>

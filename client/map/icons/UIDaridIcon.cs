@@ -4,14 +4,14 @@ namespace Zorvik.UI;
 [FrameOrder(400)]
 public partial class UIDaridIcon : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _text;
 
     [Authored]
     internal UiRect _rootRectTransform = null!;
 
     /// <summary>The icon's size is that of this rectangle and its children.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _boundingBoxRect;
 
     [Authored]
@@ -20,19 +20,19 @@ public partial class UIDaridIcon : Component
     [Authored]
     internal bool _outScreenMode;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonNormal;
 
     /// <summary>Replaces the normal button at the screen's edge.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonOutScreen;
 
     /// <summary>Fades out when the camera is far away.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _textFadeGroup;
 
     /// <summary>Hidden at the screen's edge.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _outScreenHideGroup;
 
     [Authored]

@@ -19,10 +19,10 @@ public sealed class UIDaridIconLine : UIDaridIcon
     [Authored]
     internal Line _line = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimatorDelayer? _animatorDelayer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _canvasGroup;
 
     // In canvas units. If an end of the line is farther than _clampMaxDistance from the screen's centre, the line is shortened to _maxLineLength.

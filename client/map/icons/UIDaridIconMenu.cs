@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>Draws icons for places in the world, either on the screen or at the place itself.</summary>
 public class UIDaridIconMenu : IMenu
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _worldCamera;
 
     [Authored]
@@ -15,13 +15,13 @@ public class UIDaridIconMenu : IMenu
     [Authored]
     internal float _paddingTop;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _iconParent3D;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIDaridIconCanvas3D? _canvas3D;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIDaridIconCanvas3D? _canvas3DNoRay;
 
     private readonly List<UIDaridIcon> _currentIcons = [];

@@ -6,27 +6,27 @@ namespace Zorvik.UI;
 /// <summary>The icon of a place on the world map. Its panel expands when the camera is near.</summary>
 public partial class UIMapDaridIcon : UIDaridIcon
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _canvasGroupMain;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _text2;
 
     /// <summary>The player's rank on the leaderboard.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textRank;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _rect2;
 
     /// <summary>Position of the badge for new content.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _rectNewContent;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimatorDelayer? _infoPanelAnimatorDelayer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimatorDelayer? _animatorDelayer;
 
     /// <summary>The rectangle that the cursor frames.</summary>
@@ -36,13 +36,13 @@ public partial class UIMapDaridIcon : UIDaridIcon
     [Authored]
     internal float _selectionGlowScale = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIDaridIconExpandAnimator? _expandAnimator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIDaridIconOrderer? _iconOrderer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIconChallengeSticker? _challengeSticker;
 
     /// <summary>Whether the panel stays collapsed. Nothing sets this to true.</summary>

@@ -9,7 +9,7 @@ public sealed class UIMapDaridIconChallengeSticker : Component
 {
     private const int FirstWithTwoDigits = 10;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _stickerText;
 
     [Authored]
@@ -18,7 +18,7 @@ public sealed class UIMapDaridIconChallengeSticker : Component
     [Authored]
     internal int _fontSizeTwoDigits = 22;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _daridIcon;
 
     private MapInfo? _mapInfo;
@@ -115,7 +115,7 @@ public sealed class UIMapDaridIconGlow : Component
     [Authored]
     internal CanvasGroupFader _imageFader = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _glowRoot; // Stored; nothing reads it.
 
     public List<Image> ImageList => _imageList;

@@ -38,58 +38,58 @@ public sealed partial class UIMapDaridIconMenu
 
     private const int LineOrder = -1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _iconCarDealer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _iconPerformanceShop;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _iconChampionship;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _iconChampionshipRanked;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _iconRaceSolo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _iconRacePvP;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _iconRaceChallenge;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _iconRaceFlashEvent;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _iconReward;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _iconLeagueLandmark;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _iconDailyEventLandmark;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _iconCarEvent;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIcon? _iconHotSpot;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIDaridIconLine? _raceSoloLine;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _iconParentLine;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _iconParentFlashEvent;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _iconParent3DLines;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _iconParent3DFlashEvent;
 
     private readonly List<ChampionshipLineContainer> _soloLines = [];

@@ -30,7 +30,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     [Authored]
     internal bool _useChampionshipPool = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ClipPlayer? _animShake;
 
     // Glow colours of single-player championships by class.
@@ -51,7 +51,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     internal AnimationCurve _completeSoloScaleByScreenSizeCurve = new();
 
     /// <summary>Parent of the map's cursor.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _cursorParent;
 
     private float _smallerChampionshipScale = -1f;

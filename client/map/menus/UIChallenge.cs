@@ -15,13 +15,13 @@ public sealed class UIChallenge : Component
     [Authored]
     internal Label _status = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _timeLeft;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _round;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _bet;
 
     [Authored]
@@ -37,7 +37,7 @@ public sealed class UIChallenge : Component
     internal SceneObject _giveUpButton = null!;
 
     /// <summary>Debug button that advances the challenge without an opponent.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _nextStateDbgButton;
 
     [Authored]

@@ -23,7 +23,7 @@ public sealed class UIChallengesMenu : IMenu
     internal UIVehicleSelector _carSelectorTemplate = null!;
 
     /// <summary>Inactive until the car selection is opened for the first time.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _carCamera;
 
     /// <summary>Layer on which only <see cref="_carCamera"/> sees the cars; -1 keeps the cars' own layer.</summary>

@@ -3,13 +3,13 @@ using Zorvik.UI;
 /// <summary>Shown when the player has won all stars of a championship.</summary>
 public sealed class UIMapCongrats : IMenu
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _sound1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _sound2;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _soundFireWorks;
 
     /// <summary>Shown when all stars of the game are won.</summary>

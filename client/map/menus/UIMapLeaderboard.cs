@@ -11,21 +11,21 @@ public sealed class UIMapLeaderboard : Component
 {
     private const float NoResult = -1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Canvas? _canvas;
 
     /// <summary>The list of players. Its rows have a <see cref="UIChampionshipRankField"/>.</summary>
     [Authored]
     internal GridLayoutGroupDynamic _content = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ScrollBar? _scrollBar;
 
     [Authored]
     internal ToggleGroup _scrollToggleGroup = null!;
 
     /// <summary>Follows the row of the player whose details are shown.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UIFollower? _selectedCell;
 
     /// <summary>Longer leaderboards show flags instead of the players' pictures.</summary>

@@ -5,16 +5,16 @@ namespace Zorvik.UI;
 /// <summary>Shows a player's results in the highest league.</summary>
 public sealed class UIPlayerStats : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _legendGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _playerLegendPoints;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _bestSeasonText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _previousSeasonText;
 
     /// <summary>Whether to hide the panel for players without points in the highest league.</summary>

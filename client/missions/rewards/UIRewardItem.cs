@@ -12,10 +12,10 @@ public sealed class UIRewardItem : Component
     [Storable]
     public sealed class RewardTextGroup
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal SceneObject? _groupObject;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Label? _text;
 
         public SceneObject? GroupObject => _groupObject != null ? _groupObject : null;

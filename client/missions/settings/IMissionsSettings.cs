@@ -4,7 +4,7 @@ namespace Zorvik.Missions;
 public abstract class IMissionsSettings : DataAsset, IAfterLoad
 {
     /// <summary>The serialised data.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal byte[]? _rawData;
 
     public byte[]? RawData

@@ -31,7 +31,7 @@ public sealed class MissionIcon
     [Authored]
     internal string _missionTypeName = "";
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Sprite? _sprite;
 
     public MissionIcon() { }

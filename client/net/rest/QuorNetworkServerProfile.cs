@@ -12,7 +12,7 @@ public sealed class QuorNetworkServerProfile
     [Authored]
     internal string _rootServerApiUrl;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _storeCountryCode;
 
     public QuorNetworkServerProfile()

@@ -10,7 +10,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     [Authored]
     internal float _crossfadeTime = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _defaultMixerGroup;
 
     private SoundSource? _musicAudioSource;

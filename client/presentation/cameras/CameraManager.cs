@@ -8,7 +8,7 @@ public sealed partial class CameraManager : Singleton<CameraManager>
     internal CameraManagerInterpolator _interpolatorTemplate = null!;
 
     /// <summary>The camera that draws while no game mode runs.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _defaultCamera;
 
     [Authored]

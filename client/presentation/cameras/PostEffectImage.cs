@@ -9,7 +9,7 @@ public sealed class PostEffectImage : UiBehaviour
 {
     private const int DepthBits = 24;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal IZorvikCamera? _camera;
 
     /// <summary>Whether the camera uses the aspect ratio of its texture.</summary>

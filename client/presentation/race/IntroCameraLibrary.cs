@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 /// <summary>The cameras that show the grid before a race.</summary>
 public sealed class IntroCameraLibrary : DataAsset
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal IntroCamera? _defaultIntroCamera;
 
     [Authored]
@@ -38,7 +38,7 @@ public sealed class IntroCameraLibrary : DataAsset
         [Authored]
         internal GraphicsQualityMode _qualityMode;
 
-        [Authored]
+        [Authored(Optional = false)]
         internal IntroCamera? _chasingCamera;
 
         public GraphicsQualityMode QualityMode => _qualityMode;

@@ -20,16 +20,16 @@ public sealed partial class RaceFxManager : Component
     [Authored]
     internal bool _wheelDirtyTexture = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ParticleSystem? _brokenPartParticleSystem;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SkidmarksRenderer? _skidmarksRenderer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SkidmarksRenderer? _offRoadSkidmarksRenderer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Interpolator? _MarksAlphaByDriftCoefInterpolator;
 
     [Authored]
@@ -38,7 +38,7 @@ public sealed partial class RaceFxManager : Component
     [Authored]
     internal float _minLongitudinalSlippingCoefficient = 0.2f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RacingLineDrawOptions? _racingLineDrawOptions;
 
     private readonly Dictionary<string, MaterialFxDescriptor> _materialMap = [];

@@ -1,13 +1,13 @@
 /// <summary>Models of the race markers for one type of road.</summary>
 public sealed class RaceMarkerGraphics : DataAsset
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _raceStartTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _raceCheckpointTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _raceEndTemplate;
 
     public SceneObject? RaceStartTemplate => _raceStartTemplate;

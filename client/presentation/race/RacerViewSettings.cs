@@ -2,31 +2,31 @@
 [Storable]
 public sealed class RacerViewSettings
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal CameraRacing? _racingCameraTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CameraRacing? _racingCameraFarTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal HotspotCameraRacing? _bumperCameraTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal HotspotCameraRacing? _hoodCameraTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal HotspotCameraRacing? _internalCameraTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal HotspotCameraRacing? _cockpitCameraTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal HotspotCameraRacing? _rearCameraTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _raceUITemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _noRacerUITemplate;
 
     public CameraRacing? RacingCameraTemplate => _racingCameraTemplate;

@@ -21,16 +21,16 @@ public sealed class ReplayCamera : Component
     [Authored]
     internal bool _previewMode; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimatorController? _controller;
 
     [Authored]
     internal bool _dontUseForFallback;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal IReplayCameraTargeting? _targeting;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal IReplayCameraPositioning? _positioning;
 
     [Authored]

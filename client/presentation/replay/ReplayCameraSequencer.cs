@@ -4,7 +4,7 @@ using Vehicle;
 public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequencer>
 {
     /// <summary>The camera with which the replay begins.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _defaultCamera;
 
     private ReplayCamera? _default;

@@ -5,7 +5,7 @@ public delegate void TriggerEnterEvent(ReplayCamera camera, RigidBody entered);
 /// <summary>A place along the track where a replay camera takes over from the previous one.</summary>
 public sealed class ReplayCameraTrigger : ISplineRelativeObject
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _cameraSceneObject;
 
     private ReplayCamera? _camera;

@@ -24,14 +24,14 @@ public sealed partial class CameraFreeRoam
     internal MeshCollider _aimCollider = null!;
 
     /// <summary>The surface that fingers drag. Null if they drag the ground itself.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal MeshCollider? _gripCollider;
 
     // Limits of the movement at the smallest and at the largest distance. If both are null, the ground's own bounds apply.
-    [Authored(Optional = true)]
+    [Authored]
     internal OrbitalCamLimitsExtern? _cameraLimitsNear;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal OrbitalCamLimitsExtern? _cameraLimitsFar;
 
     // Margins that are added to the lower and the upper bound.

@@ -11,7 +11,7 @@ public sealed class CameraPlacer : Component
 {
     private const float SecondsBetweenScreenshots = 0.5f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CameraCloseUp? _camera;
 
     [Authored]

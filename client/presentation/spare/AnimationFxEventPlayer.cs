@@ -3,10 +3,10 @@ using Zorvik.Common;
 /// <summary>Plays an effect when an animation on its object or a child requests it.</summary>
 public class AnimationFxEventPlayer : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal ParticleSystem? _fxTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _fxParentTransformName = "";
 
     [Authored]

@@ -10,7 +10,7 @@ public sealed class AnimationSimpleRotator : Component, IPausable
     [Authored]
     internal Vector3 _rotationAxis = Vector3.Forward;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _rotatingTransform = "";
 
     [Authored]

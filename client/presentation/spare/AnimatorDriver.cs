@@ -4,7 +4,7 @@ public abstract class AnimatorDriver : Volume
     [Authored]
     internal string _animatorObjectName = "AnimInstanceAtRuntime";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _otherColliderNameFilter = "Camera";
 
     [Authored]

@@ -7,7 +7,7 @@ public sealed class CameraBehind : Component
     private const float SlowView = 55f;
     private const float FastView = 72f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _target;
 
     // In metres.

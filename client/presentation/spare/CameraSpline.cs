@@ -6,7 +6,7 @@ public sealed class CameraSpline : Engine.Component, IPausable
 {
     private const int NearestPointSamples = 20;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Spline? _spline;
 
     /// <summary>Distance from the spline's start, in metres.</summary>

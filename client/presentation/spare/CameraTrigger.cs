@@ -6,7 +6,7 @@ public sealed class CameraTrigger : Volume
     /// <summary>Increase of the field of view, in degrees per second.</summary>
     private const float ZoomSpeed = 10f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _camera;
 
     [Authored]

@@ -19,7 +19,7 @@ public enum FollowPathWrapMode
 /// </summary>
 public sealed class FollowPath : Engine.Component
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal Spline? _spline;
 
     /// <summary>Metres per second.</summary>

@@ -1,7 +1,7 @@
 /// <summary>Keeps its object facing a point on another object.</summary>
 public sealed class LookAtTransform : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _target;
 
     [Authored]

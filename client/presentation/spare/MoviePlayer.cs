@@ -9,7 +9,7 @@ public sealed class MoviePlayer : Component
     [Authored]
     internal Canvas _canvas = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _skipVideoPanel;
 
     [Authored]

@@ -1,7 +1,7 @@
 /// <summary>Plays videos. The game doesn't contain any videos, so <see cref="PlayVideo"/> only raises <see cref="VideoEndEvent"/>.</summary>
 public sealed class MoviePlayerManager : Singleton<MoviePlayerManager>
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal MoviePlayer? _playerTemplate;
 
     [Authored]

@@ -6,7 +6,7 @@ using Zorvik.Defines;
 /// </summary>
 public sealed partial class OrbitalCamera : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _target;
 
     [Authored]

@@ -1,7 +1,7 @@
 /// <summary>Looks at a separate object, which other components move.</summary>
 public sealed class ReplayCameraTargetingOnPath : IReplayCameraTargeting
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _targetPath;
 
     public override void UpdateCamera()

@@ -3,7 +3,7 @@ using Vehicle;
 /// <summary>Looks at an object that is attached to the car. Other components can also move the object.</summary>
 public sealed class ReplayCameraTargetingOnVehiclePath : IReplayCameraTargeting
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _targetPath;
 
     private Transform? _originalParent;

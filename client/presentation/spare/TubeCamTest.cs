@@ -9,10 +9,10 @@ public sealed class TubeCamTest : Component
     [Authored]
     internal CameraCloseUp _cam = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal OrbitalCamLimitsExtern? _camLimitsExtern;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal OrbitalCamLimitsIntern? _camLimitsIntern;
 
     protected override void OnFirstFrame()

@@ -8,7 +8,7 @@ namespace Zorvik.Rendering;
 /// </summary>
 public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal ZorvikCamera? _leadCamera;
 
     private Camera? _camera;

@@ -12,7 +12,7 @@ public sealed class RainWeather : IWeather
     [Authored]
     internal float _rainLevel = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _wetTexture;
 
     [Authored]

@@ -4,7 +4,7 @@ namespace Zorvik.Racing.Rendering;
 [Storable]
 public sealed class WeatherManager
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal IWeather? _weather;
 
     public IWeather? Weather

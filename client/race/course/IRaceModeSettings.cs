@@ -14,11 +14,11 @@ public abstract class IRaceModeSettings : IGameModeSettings
     private const float MaxTrackWait = 60f;
 
     /// <summary>The look of markers by type of road. Without it they are invisible.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal RaceMarkerGraphicsCollection? _markerGraphicsCollection;
 
     /// <summary>Whether the race uses the existing markers of its course instead of creating new ones.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal bool _keepRaceMarkers;
 
     private RaceChrono? _chrono;

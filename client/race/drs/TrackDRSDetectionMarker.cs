@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Race;
 /// <summary>Marks where the gap to the car in front is measured. The gap decides whether a player may use DRS in the linked zones.</summary>
 public sealed class TrackDRSDetectionMarker : IRaceMarker
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal TrackDRSZone[]? _linkedTrackDRSZones;
 
     public TrackDRSZone[]? LinkedTrackDRSZones => _linkedTrackDRSZones;

@@ -11,7 +11,7 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
     private const string LogTag = $"[{nameof(TrackDRSManager)}]";
     private const float HalfLap = MAX_SPLINE_TIME_VALUE * 0.5f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal KivoPlayerDRSSettings? _drsSettings;
 
     [Authored]

@@ -4,10 +4,10 @@ namespace Zorvik.Kivo.Race;
 [Storable]
 public struct TrackDRSZone(TrackDRSZoneMarker? activationMarker, TrackDRSZoneMarker? deactivationMarker)
 {
-    [Authored(Optional = true)]
+    [Authored]
     public TrackDRSZoneMarker? activationMarker = activationMarker;
 
-    [Authored(Optional = true)]
+    [Authored]
     public TrackDRSZoneMarker? deactivationMarker = deactivationMarker;
 
     internal readonly bool IsComplete => activationMarker != null && deactivationMarker != null;

@@ -24,7 +24,7 @@ public sealed class GSRTSessionInfoIndicator : Component
     internal float _secondsBetweenUpdates = 1f;
 
     /// <summary>Defaults to the label on the same object.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _text;
 
     private float _timer;

@@ -15,7 +15,7 @@ public abstract class IGameMode : Component, IPausable
     [Authored(Optional = true)]
     internal List<SoundClip> _gameModeMusics = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal IGameModeSettings? _settings;
 
     private State _currentState;

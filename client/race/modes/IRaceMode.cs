@@ -12,19 +12,19 @@ public abstract partial class IRaceMode : IGameMode
 {
     public const int DefaultOpponentCount = 7;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Actor? _vehicleTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Actor? _aiTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RacerViewSettings? _viewSettings;
 
     [Authored]
     internal bool _alwaysUpdateGhost; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _cameraRewind;
 
     /// <summary>Seconds of the transition back from the camera that shows a rewind.</summary>
@@ -34,33 +34,33 @@ public abstract partial class IRaceMode : IGameMode
     [Authored]
     internal float _startMinigameInputTransitionDuration = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal IntroCameraLibrary? _introCameraLibrary;
 
     /// <summary>Index of the library's camera for the intro cinematic; negative for the default one.</summary>
     [Authored]
     internal int _customCameraIndex = -1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _audioMixerGroupCar;
 
     // Stored, but nothing reads it.
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _audioMixerGroupCarReplay;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _leaderboardMusicMixerGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _raceIntroMixerGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _musicStartLine;
 
     [Authored(Optional = true)]
     internal List<SoundClip> _leaderboardMusics = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _raceModeUITemplate;
 
     private IRaceModeSequence?[]? _sequences = new IRaceModeSequence?[(int)RaceModeSequence._Count];

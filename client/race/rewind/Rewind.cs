@@ -25,10 +25,10 @@ public sealed partial class Rewind : Singleton<Rewind>
     [Authored]
     internal float _maxRewindSpeed = 0.4f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIResumeLogic? _resumeLogicTemplate;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal BadDrivingDetector? _badDrivingDetector;
 
     [Authored]

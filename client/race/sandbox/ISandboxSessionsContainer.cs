@@ -3,31 +3,31 @@ namespace Zorvik.Race.Sandbox;
 /// <summary>Races that run automatically, so that developers can measure cars and AI drivers. The rules of these races are separate assets.</summary>
 public abstract class ISandboxSessionsContainer : DataAsset
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal DataAsset? _gameModePreStartListener;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal DataAsset? _gameModeSequenceChangedListener;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal DataAsset? _gameModeRetryListener;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal DataAsset? _gameModeQuitListener;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal DataAsset? _opponentsCountComputer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal DataAsset? _vehiclesPlacer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal DataAsset? _mainRacerSelector;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal DataAsset? _aiManagerCreator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal DataAsset? _aiSetupComputer;
 
     /// <summary>A session ends when all these conditions are met. Without conditions, it ends after its first race.</summary>

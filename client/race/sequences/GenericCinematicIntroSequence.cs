@@ -17,7 +17,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     /// <summary>Seconds of the fade when the cinematic is skipped.</summary>
     private const float SkipFade = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CinematicSkipButton? _skipButtonTemplate;
 
     /// <summary>Seconds.</summary>

@@ -12,7 +12,7 @@ public sealed class Sequencer : Component, IPausable
 
     public delegate void SequenceChangedEvent(ISequence sequence, SequenceEventType eventType);
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ISequence? _initialSequence;
 
     private readonly Stack<ISequence> _sequences = new();

@@ -17,7 +17,7 @@ namespace Zorvik.Race;
 public sealed class TimeAttackMode : IRaceMode
 {
     /// <summary>The template for the ghosts' cars. Without it there are no ghosts.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Actor? _ghostTemplate;
 
     private const float WreckViewSeconds = 3f;

@@ -17,10 +17,10 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     [Authored]
     internal Label _pi = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _cost;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _partCountText;
 
     /// <summary>One line for each stat. The next two arrays contain the lines' objects and clips.</summary>
@@ -33,7 +33,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     [Authored(Optional = true)]
     internal ClipPlayer[] _animStats = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ClipPlayer? _animPi;
 
     [Authored(Optional = true)]
@@ -45,23 +45,23 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     [Authored]
     internal Image _icon = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _newPartFeedbackDisplay;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _progressContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _progressBar;
 
     /// <summary>The part's current values beside those of the next level.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _oldLevel;
 
     [Authored(Optional = true)]
     internal Label[] _oldStatsValues = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _oldPi;
 
     [Authored]

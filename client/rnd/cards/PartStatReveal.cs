@@ -9,10 +9,10 @@ public sealed class PartStatReveal : Component
     [Authored]
     internal Label _statsValue = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _revealLeftImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _revealRightImage;
 
     public void SetValues(string stat, string statValue, Color statColor)

@@ -22,38 +22,38 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
     [Authored]
     internal Image _background = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _lockedBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _unlockedBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _legendaryGlowGO;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _snapIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _snapLegendaryIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _lockedStateGO;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _unlockButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _dropForbiddenGO;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _unlockTierText;
 
     [Authored]
     internal float _zoomedInScale = 1.1f;
 
     /// <summary>Selectable while the slot is unlocked and empty.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Selectable? _selectable;
 
     private PerformancePartUI? _partUI;

@@ -33,7 +33,7 @@ public sealed partial class PerformancePartUI
     internal Label _notFoundPI = null!;
 
     /// <summary>Parent of the stats. Only visible on the enlarged card.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _statGO;
 
     [Authored(Optional = true)]
@@ -46,7 +46,7 @@ public sealed partial class PerformancePartUI
     [Authored]
     internal Label _PIBoostPercentage = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _dualStatIconLayer;
 
     [Authored(Optional = true)]
@@ -55,7 +55,7 @@ public sealed partial class PerformancePartUI
     [Authored(Optional = true)]
     internal Label[] _legendaryBonusStats = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _legendaryPartStatName;
 
     /// <summary>One icon for each stat.</summary>
@@ -69,7 +69,7 @@ public sealed partial class PerformancePartUI
     [Authored]
     internal Label _statPointsName = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _statPointsBackground;
 
     private RuntimePerformanceStats _bonusStats;

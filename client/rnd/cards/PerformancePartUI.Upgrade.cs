@@ -13,17 +13,17 @@ public sealed partial class PerformancePartUI
     internal Label _gainPI = null!;
 
     /// <summary>Replaces the bar at the last level.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _maxLevelProgressBar;
 
     // The button and the background are visible if the part can be upgraded, the overlay if it can't.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _upgradeButtonObj;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _upgradeBackgroundObj;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _lightOverlay;
 
     public void RefreshUpgradeState()

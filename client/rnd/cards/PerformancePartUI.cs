@@ -53,16 +53,16 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     [Authored]
     internal SceneObject _lockedObj = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _backSideBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _costGO;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _newStuff;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _canvasGroup;
 
     [Authored]
@@ -83,13 +83,13 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     [Authored]
     internal LocalizedRichText _unlockLeagueTierText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _nameText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _backSideCategoryText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _costText;
 
     private PerformancePart? _part;

@@ -16,16 +16,16 @@ public sealed class PerformancePartUILite : RnDUIComponent
     [Authored]
     internal Label _title = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _categoryText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _costText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _vehiclePI;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _rarityText;
 
     [Authored(Optional = true)]

@@ -6,7 +6,7 @@ public sealed partial class RnDPartOverview
     [Authored]
     internal bool _isAnimated;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _cardContainer;
 
     [Authored(Optional = true)]
@@ -16,14 +16,14 @@ public sealed partial class RnDPartOverview
     [Authored]
     internal float _translationTime = 0.9f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimationCurve? _translationCurve;
 
     [Authored]
     internal EngineEvent _onEndTranslation = new();
 
     /// <summary>Plays the first and the last clip of an upgrade.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ClipPlayer? _animEnd;
 
     [Authored]

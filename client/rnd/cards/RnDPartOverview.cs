@@ -8,23 +8,23 @@ public sealed partial class RnDPartOverview : RnDUIComponent
 
     private const int NoOverride = -1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _icon;
 
     [Authored(Optional = true)]
     internal Image[] _toColorByRarity = [];
 
     // The two sides, created when they are first needed.
-    [Authored(Optional = true)]
+    [Authored]
     internal PartBackDisplayer? _backLayerTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PartFrontDisplayer? _frontLayerTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _backContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _frontContainer;
 
     [Authored]
@@ -47,10 +47,10 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     [Authored(Optional = true)]
     internal Image[] _legendaryPartIcons = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _defaultStatLayer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _dualStatLegendaryLayer;
 
     private PartBackDisplayer? _backLayer;

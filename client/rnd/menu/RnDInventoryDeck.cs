@@ -10,7 +10,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
     internal PerformancePartSocketUI _baseSocket = null!;
 
     /// <summary>Parent of the slots. It moves up when the inventory needs the space below.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _socketRow;
 
     [Authored]

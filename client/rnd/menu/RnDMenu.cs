@@ -41,7 +41,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     [Authored]
     internal RnDDeckSelector _deckSelector = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _deckSelectedIndexText;
 
     /// <summary>Objects for tutorials to highlight.</summary>

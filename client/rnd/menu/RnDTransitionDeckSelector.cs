@@ -29,7 +29,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
     [Authored]
     internal StatCounter _piIndicator = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _deckTypeText;
 
     private IKivoRaceMode? _raceMode;

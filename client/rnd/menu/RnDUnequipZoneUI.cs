@@ -27,7 +27,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     internal Image _background = null!;
 
     /// <summary>Lets players choose the area with keys. Only active while the area can be used.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Selectable? _selectable;
 
     /// <summary>`Top` and `Bottom` are the edge from which the area slides in. `Left` and `Right` are the direction in which it slides in.</summary>

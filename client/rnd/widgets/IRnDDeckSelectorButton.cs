@@ -25,13 +25,13 @@ public abstract class IRnDDeckSelectorButton : Component
     [Authored]
     internal Label _deckIndexLabel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _deckCategoryIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _upperHalf;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _bottomHalf;
 
     [Authored(Optional = true)]

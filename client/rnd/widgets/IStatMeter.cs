@@ -5,10 +5,10 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Shows a stat as a bar. A section in another colour shows how the stat would change.</summary>
 public abstract class IStatMeter : IStatUI
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _baseMeter;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _bonusMeter;
 
     private readonly Dictionary<Image, Routine> _currentAnimations = [];

@@ -82,7 +82,7 @@ public sealed class RnDColorPalette : DataAsset
 /// <summary>Base class of widgets that use the parts' colours.</summary>
 public abstract class RnDUIComponent : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal RnDColorPalette? _palette;
 
     public RnDColorPalette? Palette => _palette;

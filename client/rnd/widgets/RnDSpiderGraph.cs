@@ -25,7 +25,7 @@ public sealed class RnDSpiderGraph : StatUIBase
     [Authored(Optional = true)]
     internal List<Image> _iconStats = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _spiderPopUp;
 
     /// <summary>Whether the highest value fills its axis. Otherwise, the values are shares of their sum.</summary>

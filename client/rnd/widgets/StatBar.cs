@@ -4,16 +4,16 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 public sealed class StatBar : IStatMeter
 {
     /// <summary>The background of <see cref="_bonusValueText"/>, which shows how much the stat would change.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _bonusValueContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _baseValueText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _bonusValueText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _totalValueText;
 
     [Authored]

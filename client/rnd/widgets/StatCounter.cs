@@ -10,21 +10,21 @@ public enum StatCounterMode
 /// <summary>Shows a stat as a number, and the effect of a change beside it.</summary>
 public sealed class StatCounter : StatUIBase
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _statBaseText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _statBonusText;
 
     /// <summary>Its colour shows whether a change is an improvement.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Graphic? _statBaseValueBackground;
 
     /// <summary>Background of the text with the change.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _statBonusReadabilityGradient;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Graphic? _statIcon;
 
     [Authored]

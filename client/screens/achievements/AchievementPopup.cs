@@ -27,7 +27,7 @@ public sealed class AchievementPopup : Component
     [Authored]
     internal Label _popupDescription = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RawImage? _popupIcon;
 
     private float _left = float.MaxValue;

@@ -32,16 +32,16 @@ public class KivoAdButton : Component
     [Authored]
     internal SceneObject _visualContainer = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _adRewardText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _adCooldownText;
 
     [Authored]
     internal string _smallCreditsPath = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _smallCreditsImage;
 
     public void Show() => _visualContainer.SetActive(true);

@@ -5,10 +5,10 @@ namespace Zorvik.Kivo.UI.Ads;
 /// <summary>Plays an animation from time to time while the button can be pressed.</summary>
 public sealed class KivoAnimatedAdButton : KivoAdButton
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimationGenerator? _buttonScaleAnimation;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimationGenerator? _flareEffectAnimation;
 
     /// <summary>In seconds.</summary>

@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 public sealed class ChampionshipRaceItem : IRaceItem
 {
     /// <summary>Lists the tracks of the championship.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _tracks;
 
     public ChampionshipConfiguration? ChampionshipConfiguration => Configuration as ChampionshipConfiguration;

@@ -8,7 +8,7 @@ public abstract class IRaceItem : Component
     [Authored]
     internal Image _thumbnail = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _name;
 
     private Action<IRaceItem>? _itemPressedCallback;

@@ -22,17 +22,17 @@ public abstract class MainMenuPanel : BaseUIHandler
     internal bool _isAboutTrack;
 
     /// <summary>Shows whether a single race or a championship is being set up.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _categorySubTitle;
 
     // Areas of the panel. Those that aren't set are found by name.
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _header;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _content;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _footer;
 
     [Authored]

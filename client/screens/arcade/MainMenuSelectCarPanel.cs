@@ -39,7 +39,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
     internal List<CarCameraContainer> _carCameras = [];
 
     /// <summary>Cars that are available to all players. If null, the catalog's cars for local multiplayer are used.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal VehicleProfileGeneratorDatabase? _multiplayerVehicleProfileDatabase;
 
     [Authored]

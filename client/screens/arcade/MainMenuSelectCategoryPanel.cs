@@ -10,7 +10,7 @@ public sealed class CarCategoryContainer
     [Authored]
     internal List<Class> _classes = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _categoryPreviewSprite;
 }
 

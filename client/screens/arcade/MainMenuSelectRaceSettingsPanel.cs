@@ -14,7 +14,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     [Authored]
     internal Label _raceName = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ButtonToggle? _reverseToggle;
 
     [Authored]
@@ -37,7 +37,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     [Authored]
     internal SceneObject _lapPanel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _reversePanel;
 
     /// <summary>The original colours, restored while AI rivals can be chosen.</summary>

@@ -33,7 +33,7 @@ public sealed class ControlItemState
     [Authored]
     internal string _textIdentifier = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _background;
 
     public string TextIdentifier => _textIdentifier;

@@ -34,7 +34,7 @@ public sealed class UIMainMenu : BaseUIHandler
     [Authored]
     internal ChampionshipPodiumPanel _podiumPanel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TrackPictures? _trackPictures;
 
     [Authored]

@@ -8,7 +8,7 @@ namespace Zorvik.Brenik.UI;
 public sealed partial class UIMultiDeviceVehicleSelectorItem
 {
     /// <summary>Only set if devices can be tilted.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal MultiplayerVehicleSelectorControlItem? _tiltControlItem;
 
     /// <summary>Selects the driving aids. State 0 means no aids. The next states are the modes from the settings.</summary>

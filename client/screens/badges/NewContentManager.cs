@@ -7,7 +7,7 @@ public sealed class NewContentManager : Singleton<NewContentManager>, INewConten
 {
     public static readonly string NewContentsPlayerPrefKey = "NCNodes";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UINewContentSpot? _nodeSpotTemplate; // Stored; nothing reads it.
 
     private readonly List<(string Hash, NodeSpecificType Type)> _newContents = [];

@@ -30,7 +30,7 @@ public class NewContentNode : Component
     internal float _validationTime;
 
     // Appearance and position of the badge.
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _spotAnchor; // Stored; nothing reads it.
 
     [Authored]
@@ -44,13 +44,13 @@ public class NewContentNode : Component
     internal bool _shouldHideParentsOnDisplay; // Stored; nothing reads it.
 
     /// <summary>Buttons for marking the content as seen.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonToValidate; // Stored; nothing reads it.
 
     [Authored]
     internal List<Button> _buttonsToValidate = []; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ButtonDrag? _buttonDragToValidate; // Stored; nothing reads it.
 
     private Routine? _onScreenValidationRoutine;

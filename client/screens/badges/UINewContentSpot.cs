@@ -20,10 +20,10 @@ public enum SpotSize
 /// </summary>
 public sealed class UINewContentSpot : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _spot; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _countText; // Stored; nothing reads it.
 
     [Authored]

@@ -10,11 +10,11 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
     internal LocalizedRichText _didNotFinish = null!;
 
     /// <summary>Shows the rows one after the other.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ChildObjectsEnabler? _appearance;
 
     /// <summary>Scrolls from the winner to the player if not all rows fit.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ScrollRectTranslator? _scroller;
 
     private List<KivoRankFieldRace> _rankFields = [];

@@ -34,7 +34,7 @@ public sealed class KivoUISingleModeLeaderboardItem : UILeaderboardItem
     internal Color _playerBackground = new(0.5f, 0.5f, 0.5f);
 
     /// <summary>Points from the race, and the championship's total.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _points;
 
     /// <summary>Highlights the player's own row when it appears.</summary>

@@ -91,10 +91,10 @@ public sealed class NavigatorTierUI : ICarEventStepUI
     [Authored]
     internal Image _stateIcon = null!;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Sprite? _lockedSprite;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Sprite? _finishedSprite;
 
     /// <summary>Text with the placeholder "%%count%%".</summary>

@@ -83,10 +83,10 @@ public sealed partial class RaceUI
     [Storable]
     public sealed class RaceModeIcons
     {
-        [Authored]
+        [Authored(Optional = false)]
         internal Sprite? _timeAttack;
 
-        [Authored]
+        [Authored(Optional = false)]
         internal Sprite? _derby;
 
         public Sprite? TimeAttack => _timeAttack;

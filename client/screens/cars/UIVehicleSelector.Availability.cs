@@ -9,20 +9,20 @@ namespace Zorvik.UI;
 // Shows the remaining time of a job on the selected car, for example a repair. This game has no such jobs.
 public partial class UIVehicleSelector
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _panelUnavailable;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textAvailable;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _fastTrackCost;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Gauge? _gaugeAvailable;
 
     /// <summary>Shown on a car that is worn out.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _vehicleBroken;
 
     private bool _updateAvailableTimer;

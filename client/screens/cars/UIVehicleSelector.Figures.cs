@@ -8,59 +8,59 @@ namespace Zorvik.UI;
 // The selected car's name, statistics and images. Layouts may leave out any of them.
 public partial class UIVehicleSelector
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Gauge? _gaugeSpeed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Gauge? _gaugeAcc;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Gauge? _gaugeBrake;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Gauge? _gaugeAgility;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextAnimator? _textAnimatorSpeed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextAnimator? _textAnimatorAcc;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextAnimator? _textAnimatorBrake;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextAnimator? _textAnimatorAgility;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextAnimator? _textAnimatorIP;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textCarName;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageManufacturer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageClassBlazon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _panelCarName;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _panelGauge;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _panelIP;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal WearBar? _wearBar;
 
     // Shown if none of the player's cars has the required class or model.
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _textNoCarClass;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _textNoCarModel;
 
     private readonly List<VehicleStatistics> _vehicleStatistics = [];

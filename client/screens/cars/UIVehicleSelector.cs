@@ -16,31 +16,31 @@ public enum CarDragControlStyle
 /// <summary>A row of cars from which the player selects one. Shows the statistics of the selected car.</summary>
 public partial class UIVehicleSelector : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal VehicleSelectorParameters? _vehicleSelectorParameters;
 
     /// <summary>The scrolled row, with one element for each car. Without the row or <see cref="_content"/>, the first car is selected.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ScrollRectSnap? _scrollRectCar;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GridLayoutGroupDynamic? _content;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal DragIntention? _dragIntention;
 
     /// <summary>Plays a sound when another car is selected.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UISoundPlayer? _soundPlayer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _soundScroll;
 
     /// <summary>Contains the controls for switching cars.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _panelToActiveWhenMoreThanOneItem;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIVehicleSelectorCarDealersHub? _carDealersHub;
 
     /// <summary>Sorts the row.</summary>

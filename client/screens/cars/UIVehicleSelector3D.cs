@@ -13,7 +13,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
     internal Actor _vehicleActorTemplate = null!;
 
     /// <summary>Displays what the cars' camera sees. Activated when that camera is set.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal PostEffectImage? _postEffectImage;
 
     private readonly List<UIVehicleSelectorActorLoader> _displayedActorLoaders = [];

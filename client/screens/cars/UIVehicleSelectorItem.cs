@@ -11,7 +11,7 @@ namespace Zorvik.UI;
 public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
 {
     /// <summary>Shown until the car is loaded.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _ongoingLoadingTransform;
 
     private UIVehicleSelector? _vehicleSelector;

@@ -12,7 +12,7 @@ public sealed class CalendarDayMark : Component
     internal SceneObject _endDayObject = null!;
 
     /// <summary>Text with the placeholder "%%count%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _dayText;
 
     [Authored]

@@ -18,26 +18,26 @@ public partial class EventRaceUITile
     {
         private const int MaxIcons = 3;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal SceneObject? _racePointsGroup;
 
         /// <summary>Whether the result is a time instead of points.</summary>
         [Authored]
         internal bool _pointsAsTime;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Label? _racePointsText;
 
         [Authored]
         internal Color[] _racePointsColors = [.. Enumerable.Repeat(Color.White, MaxIcons)];
 
-        [Authored(Optional = true)]
+        [Authored]
         internal SceneObject? _playerRankGroup;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Label? _playerRankText;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal RankDeltaSwitcher? _rankDeltaSwitcher;
 
         public SceneObject? RacePointsGroup => _racePointsGroup;

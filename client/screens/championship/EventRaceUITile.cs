@@ -13,51 +13,51 @@ namespace Zorvik.UI;
 /// <summary>A race in the calendar of an event, with the player's rank. Pressing it opens the race's menu.</summary>
 public sealed partial class EventRaceUITile : TimedTile
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _raceNameText;
 
     /// <summary>One icon for each <see cref="TimedTile.TimeState"/>.</summary>
     [Authored]
     internal Image?[] _raceIcons = new Image?[(int)TimeState.Count];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _raceModeIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PlayerInfos? _activePlayerInfos;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PlayerInfos? _finishedPlayerInfos;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal EventColorDatabase? _eventColorDatabase;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _tileLining;
 
     /// <summary>Whether to show how the player's rank has changed since their last visit.</summary>
     [Authored]
     internal bool _showDeltaRank;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VehicleClassImageDatabase? _backgroundImageDatabase;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _backgroundImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ChampionshipDiapoNames? _championshipDiapoNames;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _diapoBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _diapoBlazon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _diapoCars;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _roadTypeImage;
 
     /// <summary>One for each kind of road.</summary>

@@ -13,7 +13,7 @@ public sealed class EventUICalendar : UICalendar
     [Authored]
     internal SceneObject _finishedGroup = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _finishedText;
 
     private QuorEventProfile? _eventProfile;

@@ -8,26 +8,26 @@ namespace Zorvik.UI;
 /// <summary>The main information about an event: its name, its picture and the winner's rewards.</summary>
 public sealed class EventUIInfo : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _eventNameText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _eventIcon;
 
     /// <summary>Text with the placeholder "%%rewardList%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _topRewardsText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ChampionshipDiapoNames? _championshipDiapoNames;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _diapoBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _diapoBlazon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _diapoCars;
 
     private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new();

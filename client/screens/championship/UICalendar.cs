@@ -9,16 +9,16 @@ public class UICalendar : UiBehaviour
     [Authored]
     internal Tile _tileTemplate = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CalendarDayMark? _dayMarkTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _dayMarksContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _playheadTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _playheadContainer;
 
     /// <summary>Initial position of the current time in the visible part, from 0 at the start to 1 at the end.</summary>

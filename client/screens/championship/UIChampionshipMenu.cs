@@ -54,16 +54,16 @@ public sealed partial class UIChampionshipMenu : IMenu
     [Authored]
     internal UIChampionshipPanelSolo _panelSolo = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _panelRewardListTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _panelRewardListPosition;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _panelBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ButtonToggle? _buttonToggleReward;
 
     [Authored]
@@ -75,7 +75,7 @@ public sealed partial class UIChampionshipMenu : IMenu
     [Authored]
     internal Image _imageDiapoCars = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _soundZoom;
 
     [Authored]

@@ -31,10 +31,10 @@ public sealed class UIChampionshipPanelSolo : Component
     [Authored]
     internal Image _imageCategory = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ScrollRectSnap? _rewardscroll;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GridLayoutGroupDynamic? _rewardsContent;
 
     [Authored]

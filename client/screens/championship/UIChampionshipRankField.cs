@@ -26,10 +26,10 @@ public class UIChampionshipRankField : Component
     [Authored]
     internal Label _textValue2 = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PlayerNameText? _textName;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageHightLight;
 
     private UIMapLeaderboard? _leaderboardPanel;

@@ -23,7 +23,7 @@ public sealed class UIChampionshipRewardItem : Component
     [Authored]
     internal UIRewardItem _panelDailyRewards = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _marginRight;
 
     /// <summary>Whether the row's height depends on the number of rewards.</summary>

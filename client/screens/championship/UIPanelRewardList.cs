@@ -16,10 +16,10 @@ public sealed class UIPanelRewardList : Component
     [Authored]
     internal GridLayoutGroupDynamicAdvanced _content = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _panelTitleMarginTop;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _panelSubTitle;
 
     // Widths with and without daily rewards.

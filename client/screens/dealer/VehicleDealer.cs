@@ -38,13 +38,13 @@ public sealed partial class VehicleDealer : IGameMode
     [Authored]
     internal UIVehiclePurchaseMenu _vehiclePurchaseMenu = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIVehicleStandsMenu? _vehicleStandsMenu;
 
     [Authored(Optional = true)]
     internal List<SceneObject> _introCameras = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CursorNavigator? _cursorNavigator;
 
     private FreeRoamVehicleDealerSequence? _freeRoamSequence;

@@ -20,7 +20,7 @@ public sealed class VehicleDealerCamera : Component
 /// <summary>The purchase cameras by car.</summary>
 public sealed class VehicleDealerCameraLibrary : DataAsset
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal VehicleDealerCamera? _defaultPurchaseCamera;
 
     [Authored(Optional = true)]

@@ -137,7 +137,7 @@ public sealed class MessageBoardDialog
     [Authored]
     internal LocalizedString _localizedBody = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<MessageBoardButton> _buttons = [];
 
     public string DialogUID => _dialogUID;

@@ -11,20 +11,20 @@ public sealed partial class UIMessageBoard : IMenu
     /// <summary>While a race continues, answers are ignored for this many real seconds after steering left or right.</summary>
     private const float SteeringGraceSeconds = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _locTextTitle;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _backgroundTitle;
 
     // Backgrounds of the title, with and without room for the close button.
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _backgroundTitleCross;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _backgroundTitleFull;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _locTextBody;
 
     [Authored]
@@ -37,7 +37,7 @@ public sealed partial class UIMessageBoard : IMenu
     [Authored]
     internal SceneObject _loadingIconContainer = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _spacer;
 
     [Authored]
@@ -59,10 +59,10 @@ public sealed partial class UIMessageBoard : IMenu
     [Authored]
     internal Button _buttonClose = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RectTranslatorAdvanced? _translator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _camera;
 
     private MessageBoardDialogContainer? _currentDialogContainer;

@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>A button for an answer in a dialog.</summary>
 public sealed class UIMessageBoardButton : Component
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal LocalizedRichText? _localizedText;
 
     /// <summary>For texts that aren't localized.</summary>
@@ -16,7 +16,7 @@ public sealed class UIMessageBoardButton : Component
     internal ButtonClassic _button = null!;
 
     /// <summary>Shows the gamepad button for the answer.</summary>
-    [Authored]
+    [Authored(Optional = false)]
     internal MultiplatformButtonShortcut? _inputIcon;
 
     public LocalizedRichText? LocalizedText => _localizedText;

@@ -15,7 +15,7 @@ public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
     /// <summary>Change of the picture's opacity per second.</summary>
     private const float FadeSpeed = 4f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _trackPreview;
 
     private readonly List<DownloadableDataTag> _dataTagsDownloading = [];

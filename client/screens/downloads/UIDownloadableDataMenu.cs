@@ -25,13 +25,13 @@ public class UIDownloadableDataMenu : IMenu
     [Authored]
     internal float _interval = 0.2f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _progressBar;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _downloadedSizeText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _percentText;
 
     // Active in one state each.
@@ -44,22 +44,22 @@ public class UIDownloadableDataMenu : IMenu
     [Authored]
     internal SceneObject[] _error = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonCancelDownload;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonCrossCancel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonDownloadAll;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _questionLocalizedText;
 
     [Authored]
     internal LocalizedRichText _downloadingLocalizedText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _errorLocalizedText;
 
     private RoutineEx? _downloadingMenuRoutine;

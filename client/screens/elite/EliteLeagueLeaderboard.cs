@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Leaderboards;
 public sealed class EliteLeagueLeaderboard : UILeaderboard
 {
     /// <summary>Shown instead of the list if it's empty or couldn't be loaded.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _noLeaderboardText;
 
     [Authored]

@@ -14,22 +14,22 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
     [Authored]
     internal Image _rankBackground = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _flag;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _helmet;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _racerName;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _duelNumber;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _cups;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _playerDetailButton;
 
     [Authored]

@@ -16,7 +16,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
     /// <summary>Selects the players ranked around the local player instead of a tier.</summary>
     private const int AroundPlayer = -1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal EliteLeagueLeaderboard? _eliteLeagueLeaderboard;
 
     [Authored]

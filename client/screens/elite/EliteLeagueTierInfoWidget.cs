@@ -9,13 +9,13 @@ namespace Zorvik.Kivo.Elite.UI;
 public sealed class EliteLeagueTierInfoWidget : Component
 {
     // From top to bottom.
-    [Authored(Optional = true)]
+    [Authored]
     internal EliteLeagueTierInfo? _nextTier;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal EliteLeagueTierInfo? _currentTier;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal EliteLeagueTierInfo? _previousTier;
 
     [Authored]

@@ -6,10 +6,10 @@ namespace Zorvik.Kivo.Elite.UI;
 public sealed class EliteRankTabItem : RankTabItem
 {
     // null for the font's default material.
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _standardMaterial;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _eliteMaterial;
 
     public override void Select()

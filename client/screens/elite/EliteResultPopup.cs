@@ -11,31 +11,31 @@ namespace Zorvik.Kivo.Elite.UI;
 public sealed class EliteResultPopup : Component
 {
     /// <summary>Contains the placeholders "%%date%%" and "%%leagueSeasonName%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _headerTitleText;
 
     /// <summary>Images of the tiers, starting with tier 1.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite[]? _leagueTierSprites;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _leagueTierIcon;
 
     /// <summary>The month and the year of the season, on separate lines.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _leagueDateText;
 
     // May contain the placeholders "%%leagueSeasonName%%" and "%%leagueTier%%".
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _leagueRewardText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _leagueTierText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rankText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _cupPointsText;
 
     [Authored]

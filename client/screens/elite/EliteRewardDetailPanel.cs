@@ -23,7 +23,7 @@ public sealed class EliteRewardDetailPanel : Component
     [Authored]
     internal RankTabWidget _rankTabWidget = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RewardUIList? _rewardList;
 
     /// <summary>Contains "%%leagueSeasonName%%".</summary>

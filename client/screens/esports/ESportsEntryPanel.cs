@@ -9,22 +9,22 @@ public sealed class ESportsEntryPanel : IMenu
     internal Label?[] _eventDescriptionTexts = [];
 
     // One for each phase, and one while the results are being computed.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _previewGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _ongoingGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _resultsGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _processingResultsGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _previewRemainingTimeText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _ongoingRemainingTimeText;
 
     private ESportsEventAgent? _agent;
@@ -57,13 +57,13 @@ public sealed class ESportsEntryPanel : IMenu
 /// <summary>Describes an e-sports event and shows the remaining time of the phase.</summary>
 public sealed class ESportsEventDescriptionPanel : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _descriptionText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _previewRemainingTimeText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _ongoingRemainingTimeText;
 
     public void Init(ESportsEventAgent agent)

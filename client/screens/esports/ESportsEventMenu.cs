@@ -9,49 +9,49 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class ESportsEventMenu : IMenu
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _mainPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ESportsRaceItem? _raceItemTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _raceItemsParent;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ESportsTicketsPanel? _ticketsPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIEventLeaderboard? _eventLeaderboard;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _remainingTimeText;
 
     // These buttons are only available through properties. The menu itself doesn't use them.
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _goToPlayerLeaderboardButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _goToTopLeaderboardButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _goToEventDescriptionButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _tierRewardsInfoButton;
 
     /// <summary>Pictures in the order of the races.</summary>
     [Authored(Optional = true)]
     internal Sprite?[] _racePictures = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIESportsEventRewardListPanel? _rewardListPanel;
 
     /// <summary>If false, the rewards are loaded each time they are opened.</summary>
     [Authored]
     internal bool _loadRewardListPanelAtInit = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ESportsEventDescriptionPanel? _descriptionPanel;
 
     private readonly List<ESportsRaceItem> _raceItems = [];

@@ -21,25 +21,25 @@ public sealed class ESportsRaceItem : Component
         Count = 3,
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _racePicture;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _raceButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _raceNameText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _playerTimeText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _noTimeText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _playerRankText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _timeToBeRankedText;
 
     /// <summary>One for each state.</summary>

@@ -7,20 +7,20 @@ namespace Zorvik.UI;
 /// <summary>Shows the player's tickets for an e-sports event. Each race costs one ticket. Tickets are refilled over time.</summary>
 public sealed class ESportsTicketsPanel : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _currentTicketsText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _maxTicketsText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _nextRefillText;
 
     // The first is shown if no tickets are left, the second otherwise.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _goToCashShopPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _ticketsNumberPanel;
 
     private ESportsEventDescription? _contest;

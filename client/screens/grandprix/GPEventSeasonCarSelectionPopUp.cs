@@ -23,7 +23,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     internal GPEventSeasonCarSelectionTile _carSelectionTileTemplate = null!;
 
     /// <summary>Opens the shop. Shown in unrestricted seasons until the player owns the cars of all teams.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _allTeamTile;
 
     [Authored]

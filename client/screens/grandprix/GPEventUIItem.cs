@@ -8,46 +8,46 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
 {
     private const string SeasonJoined = "SEASON_JOINED_";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _backgroundSolidColor; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _backgroundImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _headerBackgroundImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _titleImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _headerObject;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _titleText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _regularTooltip;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _regularTooltipImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _regularTooltipText;
 
     [Authored]
     internal Button _actionButton = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _actionButtonBackgroundImage;
 
     [Authored]
     internal LocalizedRichText _actionButtonLocalizedString = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _actionButtonText; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _loader;
 
     [Authored]

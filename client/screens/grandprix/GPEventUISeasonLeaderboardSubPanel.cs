@@ -13,13 +13,13 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     [Authored]
     internal KivoUIGPSeasonLeaderboard _leaderboardUI = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GPEventTierInfos? _nextTier;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GPEventTierInfos? _currentTier;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GPEventTierInfos? _previousTier;
 
     [Authored]
@@ -29,7 +29,7 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     [Authored]
     internal Label _titleText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _backButtonImage;
 
     [Authored]

@@ -14,13 +14,13 @@ public sealed partial class GPEventUISeasonOverviewItem
     [Authored]
     internal Label _contentTitle = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _teasingTitleImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _rewardsImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _pointsBackground;
 
     /// <summary>The remaining time of the season, or the time until it begins.</summary>
@@ -61,13 +61,13 @@ public sealed partial class GPEventUISeasonOverviewItem
     internal LocalizedString _finishedButtonString = new();
 
     // The season's entry conditions, and advice for the player.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _missionConditionTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _missionConditionRoot;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _missionConditionHeader;
 
     [Authored]
@@ -76,13 +76,13 @@ public sealed partial class GPEventUISeasonOverviewItem
     [Authored]
     internal LocalizedString _conditionHeaderCompletedText = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _recommendedPIContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _recommendedPIText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _recommendedPIExplanationText;
 
     [Authored]
@@ -100,37 +100,37 @@ public sealed partial class GPEventUISeasonOverviewItem
     [Authored]
     internal LocalizedString _missionLockText = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _descriptionContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _descriptionTitleText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _descriptionExplanationText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal KivoUIGPSeasonLeaderboard? _leaderboardUI;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _standingsButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _rewardButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _findOutMoreButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _seasonPassButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _seasonPassContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _endRewardFactorText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _unlockAllGpText;
 
     public override void InitButtons(EventStatus status)

@@ -17,7 +17,7 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
     internal HorizontalLayout _seasonOverviewItemRoot = null!;
 
     /// <summary>Replaces the list if there are no seasons.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _noSeason;
 
     private readonly GPEventHelper.KivoEventDescriptionComparer _kivoEventDescriptionComparer = new();

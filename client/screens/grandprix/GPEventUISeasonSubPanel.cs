@@ -31,7 +31,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     internal Label _seasonName = null!;
 
     /// <summary>The season's own header, which can replace the menu's header.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _seasonHeaderObject;
 
     private GSJoinEventRequest? _joinRequest;

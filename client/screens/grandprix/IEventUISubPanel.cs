@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Event.UI;
 public abstract class IEventUISubPanel : Component, IBackButtonUser
 {
     /// <summary>The control that is selected first when the player uses the keyboard or a gamepad.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _defaultSelectable;
 
     private EventMainMenu? _mainMenuPanel;

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>A card with dates: a season, or an entry of its calendar.</summary>
 public abstract class IGPEventUISeasonCalendarItem : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _date;
 
     private GPEventUISeasonTabCalendar? _calendarTab;

@@ -11,10 +11,10 @@ public sealed class KivoUIMissionConditionItem : Component
     [Authored]
     internal UiRect _rectTransform = null!;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Sprite? _missionConditionLocked;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Sprite? _missionConditionUnlocked;
 
     [Authored]

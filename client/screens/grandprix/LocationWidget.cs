@@ -6,10 +6,10 @@ namespace Zorvik.Kivo.UI;
 /// <summary>Displays the location of an event: the flag of the track's country and a text.</summary>
 public sealed class LocationWidget : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _locationText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _flagImage;
 
     public void SetLocationByTrack(KivoTrack track) => SetLocationByText(track, track.Name);

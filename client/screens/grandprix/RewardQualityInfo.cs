@@ -10,7 +10,7 @@ public sealed class RewardQualityInfo
     [Authored]
     internal RewardQuality _rewardQuality = RewardQuality.NONE;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _sprite;
 
     [Authored]

@@ -23,99 +23,99 @@ public sealed partial class UIHeaderMenu : IMenu
     /// <summary>Opacity of the menu buttons for players who don't use touch.</summary>
     private const float DisabledAlpha = 0.5f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PlayerNameText? _playerNameText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _playerInfoText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _levelText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageProfile;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal XPGauge? _gaugeLevel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RectTranslator? _backButtonSlide;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ScaleAnimator? _levelAnimator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _walletPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonGoBack;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonGoBackMap;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonSocial;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonAchievement;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonParameters;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonPlusDollars;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonPlusGold;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonMissions;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonMissionsDisabled;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonPlayerPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _playerStars;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _playerDollars;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _playerGold;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _playerTickets;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _playerLeaguePoints;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _playerLegendPoints;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _playerLeaguePanel; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueImage? _playerLeagueImage;
 
     /// <summary>Replaces the counters of currencies that aren't displayed.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal BlankCounter? _defaultCounter;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _panelOptions;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RectFollower? _menuFollower; // Stored; nothing reads it.
 
     // Backgrounds of the amounts, with and without the menu buttons beside them.
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _moneyBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _moneyBackgroundCut;
 
     private DisplayFlags _currentFlags = DisplayFlags.Wallet;

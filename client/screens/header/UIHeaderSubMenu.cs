@@ -8,16 +8,16 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
     [Authored]
     internal List<Button> _buttons = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _achievementsButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _missionsButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _missionsDisabledButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _socialButton;
 
     private Zorvik.UI.UIHeaderMenu? _header;

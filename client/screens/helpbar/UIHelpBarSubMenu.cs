@@ -18,7 +18,7 @@ public sealed class UIHelpBarSubMenu : Component
     [Authored]
     internal RectTranslatorAdvanced _slide = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _background;
 
     private readonly List<UIHelpBarItem> _items = [];

@@ -8,11 +8,11 @@ public sealed class LeagueImage : Component
     [Authored]
     internal LeagueUIDatabase _leagueDatabase = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _image;
 
     /// <summary>Shows the league's sprites in its normal and in its pressed state.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _button;
 
     [Authored]

@@ -14,7 +14,7 @@ public sealed class LeagueProgressionDisplay : Component
     [Authored]
     internal SceneObject _contentSceneObject = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _currentLeagueText;
 
     [Authored]
@@ -35,7 +35,7 @@ public sealed class LeagueProgressionDisplay : Component
     [Authored]
     internal Label _maxLeagueCupsPointsText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _availableLeagueProgressionRewardsIndicator;
 
     /// <summary>The player's cups are hidden while the bar is filled to less than this fraction.</summary>

@@ -13,10 +13,10 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     [Authored]
     internal string _levelUpMessageUIBundlePath = MenuPath;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _mixer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _levelUpMusic;
 
     private BundledMenuContainer<LevelUpMessage>? _levelUpMessageMenuContainer;

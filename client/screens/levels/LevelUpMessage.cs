@@ -40,47 +40,47 @@ public sealed partial class LevelUpMessage : IMenu
     internal SceneObject _skipButton = null!;
 
     /// <summary>Controls the order of the steps. Each of the other animators controls one step or the background.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Animator? _globalAnimator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Animator? _levelAnimator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Animator? _goldAnimator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Animator? _newStuffAnimator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Animator? _rootBkgAnimator;
 
     /// <summary>Tag of the states in which new content is still appearing.</summary>
     [Authored]
     internal string _introAnimTag = "Intro";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _rewardButtonCounter; // Only tests use it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounterTransfertAnimation? _rewardTransfertAnim;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LevelUpNewStuffPanel? _newStuffPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimationEventCatcher? _uiStateEventCatcher;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimationEventCatcher? _uiNewBuildingEventCatcher;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimationEventCatcher? _uiGoldEventCatcher;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _sharePanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _shareButton;
 
     /// <summary>The gold that the reward button still grants.</summary>

@@ -15,7 +15,7 @@ public sealed class LevelUpNewStuffPanel : Component
         [Authored]
         internal string _localizedCategoryName = "";
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _categorySprite;
 
         public bool RecreativeFurnitures => _recreativeFurnitures;
@@ -23,7 +23,7 @@ public sealed class LevelUpNewStuffPanel : Component
         public Sprite? CategorySprite => _categorySprite;
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ScrollView? _buildingsScroll;
 
     /// <summary>1 scrolls through the whole list in a few seconds.</summary>

@@ -9,17 +9,17 @@ public sealed class DuelRaceDataUI : Component
     [Authored]
     internal Label _raceTitleText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _raceTitleTutoText;
 
     /// <summary>Its colour shows the status of the race.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _raceStatusImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _raceObjectiveText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _raceObjectiveTutoText;
 
     /// <param name="prefixLocalized">Text id of the mode's name.</param>

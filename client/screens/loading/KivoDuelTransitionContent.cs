@@ -18,7 +18,7 @@ public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionConte
     [Authored]
     internal SceneObject _tutorialSpecificPanel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _tutorialSpecificBackground;
 
     [Authored]
@@ -33,10 +33,10 @@ public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionConte
     [Authored]
     internal DuelRaceDataUI _raceData = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _personalBestLap;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _personalTopSpeed;
 
     private ResourceData? _tutorialPicture;

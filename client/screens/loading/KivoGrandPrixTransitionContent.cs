@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Transition.UI;
 /// <summary>Loading screen of a grand prix session.</summary>
 public sealed class KivoGrandPrixTransitionContent : KivoTrackSpecificTransitionContent
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal LoadingScreenPlayerPresentation? _playerPresenter;
 
     [Authored]

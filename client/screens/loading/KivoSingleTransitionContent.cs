@@ -21,10 +21,10 @@ public sealed class KivoSingleTransitionContent : KivoTrackSpecificTransitionCon
     [Authored]
     internal DuelRaceDataUI _raceData = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _personalBestLap;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _personalTopSpeed;
 
     public override void Initialize()

@@ -17,7 +17,7 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
     internal MainMenuUITrackData _trackData = null!;
 
     /// <summary>Performance index of the player's car. Updated if the player changes the car's parts.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _carIndex;
 
     private Sprite? _trackBackground;

@@ -14,34 +14,34 @@ public sealed class LoadingScreenPlayerPresentation : Component
     private const string _defaultPlayerName = "Player 1.";
     private const string _defaultCupValueText = "8888";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _playerNameText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _shortNameText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VIPTextMaterialChanger? _shortNameTextVIPMatChanger;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _racingNumberText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VIPTextMaterialChanger? _racingNumberTextVIPMatChanger;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _cupValueText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIJauge? _safetyJauge;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _safetyValueText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _safetyBG;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _safetyIconImage;
 
     [Authored]
@@ -56,16 +56,16 @@ public sealed class LoadingScreenPlayerPresentation : Component
     [Authored]
     internal Color _safetyDarkTextColor = Color.Black;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VIPImageMaterialChanger? _separatorColor;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _helmetImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _flagImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GamertagUI? _gamertagUI;
 
     private KivoDataCatalog? _dataCatalog;

@@ -16,7 +16,7 @@ public sealed class UIJauge : Component
     [Authored]
     internal bool _invertDirection;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _valueDisplay;
 
     [Authored]

@@ -20,7 +20,7 @@ public sealed class BackButton : Singleton<BackButton>
     [Authored(Optional = true)]
     internal SceneObject?[] _toHideDuringDisplay = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal QuitGamePopup? _quitGamePopup;
 
     private readonly List<IBackButtonUser> _usersStack = [];

@@ -14,7 +14,7 @@ public sealed class MainMenu : IGameMode
 {
     private static bool _firstGameModePreStart = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMainMenu? _mainMenu;
 
     private bool _profileUpdated;

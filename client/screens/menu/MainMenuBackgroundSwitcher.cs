@@ -9,13 +9,13 @@ public sealed class MainMenuBackgroundSwitcher : Component
     /// <summary>Pause between the fade-out and the fade-in, as a fraction of <see cref="_transitionDuration"/>.</summary>
     private const float PauseFraction = 0.5f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _mainBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _slidingOnBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _slidingAwayBackground;
 
     /// <summary>Duration of each fade in seconds.</summary>

@@ -14,10 +14,10 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     [Authored]
     internal SceneObject _playDuelButton = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _eliteRewardsButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal KivoAdButton? _mainMenuAdButton;
 
     // The text about duels, and the text that replaces it while the game is open to friends.

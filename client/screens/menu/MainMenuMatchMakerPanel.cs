@@ -27,7 +27,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     [Authored]
     internal LoadingScreenPlayerPresentation _opponentPresentation = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MatchMakerRivalGarage? _matchMakerRivalGarage;
 
     [Authored]

@@ -7,25 +7,25 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed partial class MainMenuNavigatorButton
 {
     // A banner above the button, in two layers.
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _bannerMaskedText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _bannerHighlightedText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _notifyNumberObject;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _notifyNumberText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _notifyNumberBackground;
 
     [Authored]
     internal Label _buttonText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ClipPlayer? _glowAnimation;
 
     private Image _buttonImage = null!;

@@ -12,7 +12,7 @@ public sealed partial class MainMenuNavigatorButton : Component
     [Authored]
     internal UiRect _HighlightedAppearance = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MainMenuPanel? _previewPanel;
 
     /// <summary>Invoked when the button is pressed while its page is already open.</summary>

@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Opens the settings, which replace the rest of the menu.</summary>
 public sealed class MainMenuOptions : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SettingsMenuPanel? _settingsMenuPanel;
 
     [Authored]

@@ -37,13 +37,13 @@ public sealed class MainMenuUITrackData : Component
     [Authored]
     internal Label _trackNumberOfTurns = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _trackLapRecord;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _personalBestTopSpeed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _trackTypeText;
 
     [Authored]

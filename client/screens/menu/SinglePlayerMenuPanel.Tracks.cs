@@ -36,7 +36,7 @@ public sealed partial class SinglePlayerMenuPanel
     [Authored]
     internal MainMenuUITrackData _trackData = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TrackRibbon? _trackRibbon;
 
     [Authored]

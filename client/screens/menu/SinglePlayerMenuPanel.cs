@@ -39,7 +39,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     [Authored]
     internal List<int> _lapNumbers = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _lapChoiceBackground;
 
     [Authored]

@@ -11,16 +11,16 @@ public class TooltipBubble : Component
     [Authored]
     internal TooltipType _tooltipType = TooltipType.CupPoints;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _button;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _bubbleGo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _insetGo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _insetText;
 
     static TooltipBubble() => GameLoop.Ended += static () => isShown = false;

@@ -9,11 +9,11 @@ public sealed partial class UIMainMenu
 {
     private const int CarLayers = 1 << SceneLayers.Car;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal OrbitCamera? _carCamera;
 
     /// <summary>Darkens the screen between two cinematics.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _attractModeFadePlane;
 
     public bool IsVehicleShown { get; private set; } = true;

@@ -15,40 +15,40 @@ public sealed partial class UIMainMenu : BaseUIHandler
     [Authored]
     internal MainMenuPanel _initialPanel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MainMenuPanel? _matchMakerPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MainMenuPanel? _raceSelectorPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MainMenuPanel? _singlePlayerPreviewPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MainMenuPanel? _gpEventPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MainMenuPanel? _shopPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MainMenuBackgroundSwitcher? _backgroundSwitcher;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MainMenuHeader? _header;
 
     [Authored]
     internal MainMenuNavigator _navigator = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MainMenuOptions? _menuOptionPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MainMenuResearchSlots? _researchSlots;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueInfosWidget? _leagueInfosPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueChangeWidget? _leagueChangeWidget;
 
     /// <summary>Contains each panel at most once.</summary>

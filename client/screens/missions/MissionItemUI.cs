@@ -38,16 +38,16 @@ public partial class MissionItemUI : Component
     internal LocalizedRichText _description = null!;
 
     /// <summary>Contains the time left to complete a daily mission.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _skippableMissionContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _skipButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _cooldownText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MissionSkipItemPack? _skipItemPack;
 
     [Authored]
@@ -71,7 +71,7 @@ public partial class MissionItemUI : Component
     [Authored]
     internal Label _rewardXPText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rewardXPIconText;
 
     [Authored]

@@ -40,11 +40,11 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     internal List<MissionItemUI?> _missionItems = [];
 
     /// <summary>The achievement menu, which opens from this page.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UIAchievementMenu? _achievements;
 
     /// <summary>Makes the button of the achievement menu flash.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UIFlashingButton? _achievementsFlash;
 
     private bool _mustRefreshCards = true;

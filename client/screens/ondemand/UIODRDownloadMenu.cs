@@ -13,37 +13,37 @@ public sealed class UIODRDownloadMenu : IMenu
     [Authored]
     internal float _interval = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _progressBar;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _downloadedSizeText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _percentText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonCancel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonCrossCancel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonRetry;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonDownloadAll;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _downloadingText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _errorTextDefault;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _errorText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _bankText;
 
     private RoutineEx? _loadODRRoutine;

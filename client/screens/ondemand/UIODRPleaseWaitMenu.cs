@@ -10,7 +10,7 @@ public abstract class PleaseWaitMenu : IMenu
 {
     private static readonly string[] _texts = ["", ".", "..", "..."];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal StandaloneLocalizedText? _loc;
 
     /// <summary>Seconds between updates of the texts.</summary>
@@ -81,13 +81,13 @@ public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
     private const float DisplayDelay = 0.2f;
     private const float FinalDisplaySeconds = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _text;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textBank;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textPercent;
 
     private RoutineEx? _checkForODRLoad;
@@ -163,13 +163,13 @@ public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
 /// <summary>The menu for the first scene, in which the game's fonts aren't loaded yet.</summary>
 public sealed class UIODRPreStartPleaseWaitMenu : PleaseWaitMenu
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal PlainText? _text;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PlainText? _textBank;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PlainText? _textPercent;
 
     public override void InitializeMenu(Action? endOfLoadEvent, IAsyncOperation loadOperation)

@@ -15,38 +15,38 @@ public sealed class FlagsPanel : OptionPanel
     internal List<FlagsContinentPanel> _panels = [];
 
     // Sprites of the tabs. TabStrip.SetSprites describes when each sprite is used.
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _selectedNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _selectedPressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _bothSideNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _bothSidePressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _uncutNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _uncutPressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _leftNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _leftPressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _rightNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _rightPressed;
 
     /// <summary>Shows whether players are displayed with the picture of their social account.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _displaySocialPictureCheck;
 
     private List<ResourceFlag> _currentFlags = [];

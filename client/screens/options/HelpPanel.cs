@@ -15,7 +15,7 @@ public sealed class HelpPanel : OptionPanel
         PrivacyPolicy = 1,
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _legalTextsPanel;
 
     [Authored]
@@ -30,13 +30,13 @@ public sealed class HelpPanel : OptionPanel
     [Authored]
     internal Label _pageCount = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PageIndicator? _pageDots;
 
     [Authored]
     internal LegalTextsDatabase _database = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _supportId;
 
     /// <summary>The buttons that can be selected first, in order of preference.</summary>
@@ -44,7 +44,7 @@ public sealed class HelpPanel : OptionPanel
     internal List<Button> _buttons = [];
 
     /// <summary>Receives the selection if no button can.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Selectable? _dummySelectable;
 
     private List<string> _currentLegalTexts = [];

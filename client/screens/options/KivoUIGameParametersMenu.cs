@@ -5,10 +5,10 @@ namespace Zorvik.UI;
 /// <summary>Switches the unit of speeds.</summary>
 public sealed class KivoUIGameParametersMenu : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonSpeedDisplay;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _speedUnitLabel;
 
     private static PreferencesProfile? Preferences => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;

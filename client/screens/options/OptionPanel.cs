@@ -8,7 +8,7 @@ public abstract class OptionPanel : Component
     [Authored]
     internal UIOptionMenu.OptionCategory _category = UIOptionMenu.OptionCategory.Audio;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _tab;
 
     private BaseUIHandler? _parentMenu;

@@ -21,23 +21,23 @@ public sealed class RacePanel : OptionPanel
     internal ButtonToggle _batterySaving = null!;
 
     // Only set in menus that have these controls.
-    [Authored(Optional = true)]
+    [Authored]
     internal ButtonToggle? _racingLine;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _controlsButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _assistancesButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIControlsMenu? _controlsMenu;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal IUIAssistancesMenu? _assistancesMenuTemplate;
 
     /// <summary>Contains the option to save energy.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _panelBatteryEnergy;
 
     private IUIAssistancesMenu? _assistancesMenu;

@@ -43,38 +43,38 @@ public sealed class UIOptionMenu : IMenu
     internal List<OptionCategory> _panelNavigationOrder = [];
 
     /// <summary>Background of all categories.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _background;
 
     // Sprites of the tabs. TabStrip.SetSprites describes when each sprite is used.
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _selectedNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _selectedPressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _bothSideNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _bothSidePressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _uncutNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _uncutPressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _leftNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _leftPressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _rightNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _rightPressed;
 
     private readonly List<OptionPanel> _activePanels = [];

@@ -8,7 +8,7 @@ public sealed class CinematicSkipButton : IMenu, IPauseHandler
     internal Button _button = null!;
 
     /// <summary>Elements beside the button that <see cref="ShowButtonOnly"/> hides. The game's content doesn't set this.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _hideGroup;
 
     public Button Button => _button;

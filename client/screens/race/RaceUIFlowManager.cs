@@ -6,7 +6,7 @@ namespace Zorvik.UI;
 public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 {
     /// <summary>The game's content doesn't set this.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UIHeaderMenu? _headerHandler;
 
     private readonly List<Type> _allowedSequencesForPause = [];

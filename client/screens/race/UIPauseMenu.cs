@@ -15,51 +15,51 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     private const string PricePlaceholder = "%%price%%";
 
     /// <summary>Template of the countdown before the race resumes. If it's null, the race resumes immediately.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UIResumeLogic? _resumeLogicTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIGameParametersMenu? _gameParametersMenuTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal IUIAssistancesMenu? _assistancesMenuTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIControlsMenu? _controlsMenu;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonResume;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonRetry;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonCompete;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonReCompete;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonGiveUp;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonTitleScreen;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonParameters;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonControls;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonAssistances;
 
     /// <summary>Leaves a race against ghosts or without opponents. Replaces the button for giving up there.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonMainMenu;
 
     /// <summary>Warns that all cars keep driving during the pause, including the player's own.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _raceContinuesText;
 
     // Created on first use, as siblings of this menu.

@@ -30,22 +30,22 @@ public sealed class UIResumeLogic : IMenu
     internal int _countDown = 3;
 
     // Brake icons for controls with automatic acceleration (centre) and for controls with both pedals (left).
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _centerBrakeIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _leftBrakeIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _acceleratorIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _counter;
 
     [Authored]
     internal Color _validColor = new(161f / 255f, 235f / 255f, 71f / 255f);
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UISteeringPositionHelper? _steeringHelper;
 
     private IRaceMode? _raceMode;

@@ -38,7 +38,7 @@ public sealed class UIRewind : IMenu
     [Authored]
     internal SceneObject _shopPopUp = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rewindCounter;
 
     [Authored]
@@ -57,7 +57,7 @@ public sealed class UIRewind : IMenu
     [Authored]
     internal float _minSliderDelta = 0.05f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundSource? _rewindSoundTemplate;
 
     /// <summary>The only button for keys and gamepads, because the other actions have their own keys.</summary>

@@ -27,7 +27,7 @@ public sealed class CarStatsMenu : Component
     [Authored]
     internal Label _IPText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PlayerInfo? _playerInfo;
 
     /// <summary>Shows a single car, so it has no list of cars to select from.</summary>

@@ -16,7 +16,7 @@ public sealed class FriendLeaderboardCard : Component
     [Authored]
     internal UiRect _cardPanel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _invitePanel;
 
     [Authored]
@@ -31,13 +31,13 @@ public sealed class FriendLeaderboardCard : Component
     [Authored]
     internal Label _timeText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _playerHighlight;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _connectedIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _disconnectedIcon;
 
     private UIFriendLeaderboard? _leaderboard;

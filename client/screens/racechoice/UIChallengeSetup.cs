@@ -16,10 +16,10 @@ public sealed class UIChallengeSetup : Component
     [Authored]
     internal int _betIncrement = 100;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textBet;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textRounds;
 
     [Authored]

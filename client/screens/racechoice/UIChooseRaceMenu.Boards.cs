@@ -13,20 +13,20 @@ public sealed partial class UIChooseRaceMenu
     [Authored]
     internal UIMapLeaderboard _panelLeaderboard = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIFriendLeaderboard? _friendLeaderboard;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ButtonToggle? _buttonToggleReward;
 
     /// <summary>Has a <see cref="UIPanelRewardList"/>.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _panelRewardListTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _panelRewardListPosition;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _panelBackground;
 
     /// <summary>The fraction of the leaderboard that a fully tilted stick scrolls per frame.</summary>
@@ -34,10 +34,10 @@ public sealed partial class UIChooseRaceMenu
     internal float _scrollGamePadSensitivity = 0.01f;
 
     // In challenges the text replaces the buttons and the leaderboard.
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _versusModeText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _normalModeButtons;
 
     private bool _challengeMode;

@@ -28,17 +28,17 @@ public sealed partial class UIChooseRaceMenu
     internal ButtonClassic _buttonInscription = null!;
 
     // `_buttonReroll` replaces the daily event by another event. `_buttonVsFriends` starts a race against friends.
-    [Authored(Optional = true)]
+    [Authored]
     internal ButtonClassic? _buttonReroll;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ButtonClassic? _buttonVsFriends;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _buttonDefault;
 
     /// <summary>The time until the daily event can be tried again for free.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textCooldown;
 
     private LocalizedRichText? _localizedCooldownSkipText;

@@ -16,7 +16,7 @@ public sealed partial class UIChooseRaceMenu
     [Authored]
     internal UIVehicleSelector _vehicleSelectorTemplate = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _carCamera;
 
     /// <summary>Layer of the cars, which only their camera renders. -1 keeps their own layer.</summary>
@@ -24,7 +24,7 @@ public sealed partial class UIChooseRaceMenu
     internal int _carLayer = None;
 
     /// <summary>Renders another player's car beside the player's own.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _carCamera2;
 
     [Authored]

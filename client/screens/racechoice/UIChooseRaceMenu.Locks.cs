@@ -21,10 +21,10 @@ public sealed partial class UIChooseRaceMenu
     internal Label _textTicketCost = null!;
 
     // The explanation of the registration, and the time until the event starts.
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textLocInscription;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textPvpStartTimeRemaining;
 
     [Authored]
@@ -33,10 +33,10 @@ public sealed partial class UIChooseRaceMenu
     [Authored]
     internal SceneObject _panelLockByStars = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _panelLockPvpCompleted;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _panelLockPvpNotStarted;
 
     private long _shownSecondsToStart = -1;

@@ -11,19 +11,19 @@ public sealed partial class UIChooseRaceMenu
     public const float MinTrackScale = 0.5f;
     public const float MaxTrackScale = 20f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _raceCamera;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _trackMaterial;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _shadowMaterial;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _markerMaterial;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _directionMaterial;
 
     [Authored]
@@ -47,16 +47,16 @@ public sealed partial class UIChooseRaceMenu
     internal Vector3 _trackPreviewPosition = new(0f, 0.3f, 0f);
 
     // Background of the cars by road type.
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageCarBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteCarBackgroundNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _spriteCarBackgroundOffRoad;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _panelOffRoadLogo;
 
     private UITrackPreview? _trackPreview;

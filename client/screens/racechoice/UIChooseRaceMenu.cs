@@ -28,7 +28,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
     internal SceneObject _panelSuggestedIp = null!;
 
     /// <summary>Reserves space below the menu if there is no leaderboard.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _layoutElementHelpBarHeight;
 
     // One for each star of a race.
@@ -44,7 +44,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
     [Authored]
     internal UIRacePanel _racePanel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _soundZoom;
 
     private MapRace? _currentRace;

@@ -29,32 +29,32 @@ public sealed class UIFriendLeaderboard : Component
     internal GridLayoutGroupDynamic _grid = null!;
 
     /// <summary>Text with the placeholder "%%socialNetwork%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _socialInviteText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _facebookConnectionButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _gameCenterConnectionButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _googlePlayConnectionButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _facebookConnectionText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _gameCenterConnectionText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _googlePlayConnectionText;
 
     /// <summary>Highlights the selected card and positions the player panel.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UIFollower? _selectedCell;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ToggleGroup? _toggleGroup;
 
     private readonly List<FriendLeaderboardContainer> _currentFriends = [];

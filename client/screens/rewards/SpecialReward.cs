@@ -16,7 +16,7 @@ public sealed class SpecialReward
     [Authored]
     internal LocalizedString _title = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _icon;
 
     [Authored]

@@ -10,16 +10,16 @@ public sealed class SpecialRewardUI
     [Authored]
     internal SpecialReward _definition = new();
 
-    [Authored]
+    [Authored(Optional = false)]
     internal SceneObject? _container;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Image? _icon;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Label? _title;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Label? _amount;
 
     /// <summary>For additional information.</summary>

@@ -7,10 +7,10 @@ namespace Zorvik.Kivo.UI;
 [Storable]
 public class UIGPEventResult
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _score;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _subScore;
 
     protected GPEventResult? _gpEventScore;

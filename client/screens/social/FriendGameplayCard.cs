@@ -14,10 +14,10 @@ public sealed class FriendGameplayCard : IPlayerCardItem
     [Authored]
     internal Image _background = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _socialNetwork;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _highlightPortrait;
 
     [Authored]
@@ -26,25 +26,25 @@ public sealed class FriendGameplayCard : IPlayerCardItem
     [Authored]
     internal Color _oddColor = Color.Black;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _facebookIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _gameCenterIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _googlePlayIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _hasChatUnread;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _hasBeenSponsored;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _isConnected;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _isDisconnected;
 
     private Friend? _friend;

@@ -9,19 +9,19 @@ public sealed class FriendListPanel : SocialPanel
     [Authored]
     internal HorizontalLayout _buttonsPanel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _facebookConnectionButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _gameCenterConnectionButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _googlePlayConnectionButton;
 
     [Authored]
     internal Button _inviteFriendsButton = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _disclaimer;
 
     [Authored]

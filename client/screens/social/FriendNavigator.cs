@@ -13,21 +13,21 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
     /// <summary>Limits the size of the request.</summary>
     private const int MaxRequestedFriends = 500;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextField? _searchField;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _title;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _searchButton;
 
     /// <summary>Keeps the open panel at the friend's card.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UIFollower? _follower;
 
     /// <summary>Shown if the list is empty.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _emptyListMessage;
 
     private readonly HashSet<(SocialType, string)> _connectedFriends = [];

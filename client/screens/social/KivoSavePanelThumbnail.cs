@@ -12,37 +12,37 @@ namespace Zorvik.UI;
 /// <summary>Shows a player's names, league, level, points and tickets. Their helmet and flag replace the portrait.</summary>
 public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _saveHelmet;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _saveFlag;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _saveTeamColor;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _savePlayerShortName;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _savePlayerName;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _savePlayerNumber;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _saveLeagueNumber;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _saveXPLevel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _saveXPPoints;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _saveCupPoints;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _saveKivoCreditsCount;
 
     private static KivoDataCatalog? Series => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();

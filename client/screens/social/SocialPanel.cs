@@ -9,7 +9,7 @@ public class SocialPanel : Component
     [Authored]
     internal UISocialMenu.SocialCategory _socialCategory;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _panelTab;
 
     [Authored]

@@ -6,13 +6,13 @@ namespace Zorvik.UI;
 /// <summary>Lists the ways to invite a friend.</summary>
 public sealed class UIInvitationMenu : IMenu
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal InvitationProviderItem? _itemTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _itemsAnchor;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SpriteDictionary? _dictionary;
 
     private readonly List<InvitationProviderItem> _providerItems = [];

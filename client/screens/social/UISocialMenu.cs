@@ -15,17 +15,17 @@ public sealed class UISocialMenu : IMenu
     internal List<SocialPanel> _socialPanels = [];
 
     /// <summary>Opening one of these shows the friends instead.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal List<SocialCategory> _disabledCategories = [];
 
     /// <summary>Covers the pages while the networks connect automatically.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _waitingPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _activeTab;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _inactiveTab;
 
     private SocialPanel? _currentPanel;

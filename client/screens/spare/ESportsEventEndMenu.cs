@@ -8,7 +8,7 @@ namespace Zorvik.UI;
 /// <summary>A tier in the row of an e-sports event's rewards.</summary>
 public sealed class ESportsEventRewardTierItem : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _itemPicture;
 
     [Authored]
@@ -51,19 +51,19 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
         ContactForm = 2,
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SpriteDictionaryData? _rewardItemsSpriteDictionary;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ScrollRectList? _itemsScrollRect;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ESportsEventRewardTierItem? _tierItemTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rankText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rewardItemText; // Stored; nothing reads it.
 
     [Authored(Optional = true)]
@@ -72,7 +72,7 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     [Authored(Optional = true)]
     internal MultiSwitcher?[] _tierSwitchers = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundFXs? _soundFXs;
 
     /// <summary>The last tier whose players see the contact form. The best tier is 0.</summary>
@@ -101,10 +101,10 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     [Storable]
     public sealed class SoundFXs
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal SoundSource? _fall;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal SoundSource? _stamp;
 
         public SoundSource? Fall => _fall;

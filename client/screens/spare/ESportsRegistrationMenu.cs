@@ -5,22 +5,22 @@ namespace Zorvik.UI;
 /// <summary>Lets the player accept the terms of an e-sports event and join it.</summary>
 public sealed class ESportsRegistrationMenu : IMenu
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal ESportsEventDescriptionPanel? _descriptionPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _joinButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _seeRewardsButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIESportsEventRewardListPanel? _rewardListPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Toggle? _eulaToggle;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _joinText;
 
     private ESportsEventAgent? _agent;

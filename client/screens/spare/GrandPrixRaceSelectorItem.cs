@@ -18,16 +18,16 @@ public sealed class GrandPrixRaceSelectorItem : Component
     [Authored]
     internal Label _raceObjectiveText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _raceStatusImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _tireType;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _weatherType;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _temperatureText;
 
     // Position required for each cup.

@@ -3,7 +3,7 @@ namespace Zorvik.Common.Camera;
 /// <summary>Uses the field of view of another camera.</summary>
 public sealed class InheritFOV : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Engine.Camera? _parentCamera;
 
     private Engine.Camera? _childCamera;

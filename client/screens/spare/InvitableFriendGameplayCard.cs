@@ -20,7 +20,7 @@ public sealed class InvitableFriendGameplayCard : IPlayerCard
     [Authored]
     internal Image _background = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Toggle? _toggleSelected;
 
     [Authored]

@@ -12,10 +12,10 @@ public sealed class InvitableFriendNavigator : Component
     [Authored]
     internal GridLayoutGroupDynamic _gridLayout = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _friendsNotFoundPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextField? _searchField;
 
     private readonly List<FacebookInvitableFriend> _invitableFriendsSelected = [];

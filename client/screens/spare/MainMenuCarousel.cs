@@ -7,7 +7,7 @@ public sealed class MainMenuCarousel : Component
     private const float SnapSeconds = 0.12f;
     private const float SnapTolerance = 0.0005f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMainMenu? _mainMenu;
 
     /// <summary>
@@ -19,7 +19,7 @@ public sealed class MainMenuCarousel : Component
     [Authored]
     internal Transform _grid = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _menuTitleTxt;
 
     [Authored]
@@ -160,7 +160,7 @@ public sealed class MainMenuCarousel : Component
 /// <summary>Was used to add debug buttons to the carousel. Removes itself.</summary>
 public sealed class MainMenuCarouselDebugButtonAdder : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMainMenu? _menu;
 
     protected override void OnWake() => Destroy(this);

@@ -17,10 +17,10 @@ public sealed class MainMenuCarouselButton : Component
     [Authored]
     internal Image _shade = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _menuBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _focusedGroup;
 
     /// <summary>Whether the page requires a connection to the services.</summary>
@@ -30,7 +30,7 @@ public sealed class MainMenuCarouselButton : Component
     [Authored]
     internal string _info = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MainMenuPanel? _previewPanel;
 
     [Authored]

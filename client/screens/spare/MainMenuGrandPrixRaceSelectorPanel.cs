@@ -9,10 +9,10 @@ public sealed class MainMenuGrandPrixRaceSelectorPanel : MainMenuPanel
     [Authored]
     internal Label _grandPrixEventTitle = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _raceGridRoot;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GrandPrixRaceSelectorItem? _raceGridItemTemplate;
 
     [Authored]

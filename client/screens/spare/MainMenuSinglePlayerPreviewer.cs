@@ -11,10 +11,10 @@ public sealed class MainMenuSinglePlayerPreviewer : MainMenuPanel
 
     private static readonly (int Max, int Min, string Background)[] _leagues = [(8, 7, "Larkmoor"), (6, 5, "Valdoro"), (4, 1, "Skarfjall")];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _leagueGridRoot;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SinglePlayerLeagueSelectorItem? _leagueGridItemTemplate;
 
     private readonly List<SinglePlayerLeagueSelectorItem> _leagueGridItems = [];

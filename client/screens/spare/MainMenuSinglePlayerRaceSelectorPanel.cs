@@ -9,13 +9,13 @@ namespace Zorvik.Kivo.Single.UI;
 /// <summary>An early version of the single race page. Each race has its own button.</summary>
 public sealed class MainMenuSinglePlayerRaceSelectorPanel : MainMenuPanel
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _singlePlayerLeagueTitle;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _raceGridRoot;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SinglePlayerRaceSelectorItem? _raceGridItemTemplate;
 
     private readonly List<SinglePlayerRaceSelectorItem> _raceGridItems = [];
@@ -88,13 +88,13 @@ public sealed class SinglePlayerRaceSelectorItem : Component
     [Authored]
     internal Label _raceTitleText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _raceStatusImage;
 
     [Authored]
     internal MainMenuUITrackData _trackData = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _background;
 
     [Authored]
@@ -103,7 +103,7 @@ public sealed class SinglePlayerRaceSelectorItem : Component
     [Authored]
     internal SceneObject _lockObject = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _trackBackground;
 
     private KivoRace? _race;

@@ -9,10 +9,10 @@ public sealed class MainMenuUIRaceData : Component
     [Authored]
     internal Label _grandPrixDatesText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _segmentListGridRoot;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MainMenuUIRaceSegmentItem? _grandPrixSegmentTemplate;
 
     private readonly List<MainMenuUIRaceSegmentItem> _grandPrixSegments = [];

@@ -18,16 +18,16 @@ public sealed class MatchMakerPlayerPresentation : Component
     [Authored]
     internal Label _cupValueText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _performanceValueText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _flagImage;
 
     [Authored]
     internal Image _playerImage = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _playerImageBackground;
 
     private IAsyncRef? _picture;

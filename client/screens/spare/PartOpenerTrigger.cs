@@ -11,7 +11,7 @@ public sealed class PartOpenerTrigger : Component
     }
 
     /// <summary>Parent of the car.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _targetStand;
 
     [Authored]

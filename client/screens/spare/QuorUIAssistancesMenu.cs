@@ -19,7 +19,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     [Authored]
     internal Slider _antiSkiddingSlider = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _brakesMinButton;
 
     // Each one is placed on the button of its preset.

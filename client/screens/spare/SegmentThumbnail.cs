@@ -9,7 +9,7 @@ public sealed class SegmentThumbnail
     [Authored]
     internal SegmentType _type = SegmentType.Count;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _image;
 
     public SegmentType Type

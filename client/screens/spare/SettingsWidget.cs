@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Settings that can also be opened during a race. Shows the page that was open last.</summary>
 public sealed class SettingsWidget : SlideShowPrefilled
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal KivoUIAssistanceMenu? _assistancesMenu;
 
     private int _lastPage;

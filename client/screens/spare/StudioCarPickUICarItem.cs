@@ -12,16 +12,16 @@ public sealed class StudioCarPickUICarItem : Component
         [Class.D] = new(0.77f, 0.22f, 0.18f),
     };
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _blazonSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _tintedBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _carNameText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _button;
 
     [Authored]

@@ -5,13 +5,13 @@ using Zorvik.Vehicle;
 public sealed class StudioCustomizationUI : Component
 {
     // Without these layouts, everything is placed directly in this panel.
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _cosmeticPartsLayout;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _performancePartsLayout;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _paintsLayout;
 
     [Authored]

@@ -3,10 +3,10 @@ using Vehicle;
 /// <summary>A paint that can be selected.</summary>
 public sealed class StudioCustomizationUIPaintItem : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _coloredImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _button;
 
     private Listeners<Action<StudioCustomizationUIPaintItem>> _onPaintClickedEvent;

@@ -4,17 +4,17 @@ using Zorvik.Vehicle;
 /// <summary>A row of paints for one area of a car.</summary>
 public sealed class StudioCustomizationUIPaintTarget : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textPaintTarget;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textPaintName;
 
     /// <summary>Attached to the selected paint.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _selectionFrame;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _paintItemsParent;
 
     [Authored]

@@ -4,19 +4,19 @@ using Zorvik.Vehicle;
 /// <summary>A part of a car with a slider that selects one of the compatible parts. Its subparts are listed below.</summary>
 public sealed class StudioCustomizationUIPartItem : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textPartTypeName;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textPartName;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Slider? _choiceSlider;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _subPartsParent;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal StudioCustomizationUIPartItem? _subPartItemTemplate;
 
     private readonly List<StudioCustomizationUIPartItem> _instanciatedSubPartItems = [];

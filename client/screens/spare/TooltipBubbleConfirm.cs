@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Asks for confirmation next to a button. Another press on the button confirms, a press elsewhere cancels.</summary>
 public sealed class TooltipBubbleConfirm : TooltipBubble
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _backGroundButton;
 
     [Authored]

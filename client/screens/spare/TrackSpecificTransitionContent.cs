@@ -7,7 +7,7 @@ public sealed class TrackSpecificTransitionContent : TransitionContent
 {
     private const int DefaultTrack = -1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _trackInfoImage;
 
     [Authored]
@@ -22,10 +22,10 @@ public sealed class TrackSpecificTransitionContent : TransitionContent
         [Authored]
         public int trackId;
 
-        [Authored(Optional = true)]
+        [Authored]
         public Sprite? background;
 
-        [Authored(Optional = true)]
+        [Authored]
         public Sprite? trackInfoImage;
     }
 

@@ -6,13 +6,13 @@ public sealed class UIAssistancesMenuSlider : Component
     [Authored]
     internal Slider _slider = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _handleOnLeft;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _handleOnRight;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _handleOnCenter;
 
     [Authored]

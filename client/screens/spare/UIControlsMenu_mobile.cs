@@ -15,11 +15,11 @@ public sealed class UIControlsMenu_mobile : IControlsMenu
     [Authored]
     internal Image?[] _highlights = new Image?[(int)ControllerMode._count];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<ControllerMode>? _unusedMod = [];
 
     /// <summary>From 0 to 1.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Slider? _sensitivitySlider;
 
     private Racer? _racer;

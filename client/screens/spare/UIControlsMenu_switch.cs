@@ -43,10 +43,10 @@ public sealed class UIControlsMenu_switch : IControlsMenu
     [Authored]
     internal ControlToggle _vibrationButton = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _disabledButtonSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _enabledButtonSprite;
 
     [Authored]
@@ -133,13 +133,13 @@ public sealed class UIControlsMenu_switch : IControlsMenu
     [Storable]
     public sealed class ControlToggle
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal Button? _button;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal SceneObject? _textON;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal SceneObject? _textOFF;
 
         public Button? Button => _button;

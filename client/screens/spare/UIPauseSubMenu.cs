@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>Temporarily replaces the content of the pause menu.</summary>
 public sealed class UIPauseSubMenu : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UIPauseMenu? _pauseMenu;
 
     // Bound to buttons.

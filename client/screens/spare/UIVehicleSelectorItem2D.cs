@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>Shows an image of its car, and destroys the image when it's no longer needed.</summary>
 public sealed class UIVehicleSelectorItem2D : UIVehicleSelectorItem
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _snapshotImage;
 
     public void Display()

@@ -18,7 +18,7 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
     internal Canvas _canvas = null!;
 
     /// <summary>The camera that draws the canvas. Null if the canvas is an overlay.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _camera;
 
     /// <summary>Custom positions of the icons, one per <see cref="IconPosition"/>. Null for the default position.</summary>

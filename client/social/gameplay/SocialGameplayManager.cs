@@ -24,7 +24,7 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
     // In the order in which they are started.
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GooglePlay, SocialType.GameCenter];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PublicationDatabase? _publicationDatabase;
 
     // Size of friends' pictures, in pixels.

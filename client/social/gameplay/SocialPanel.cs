@@ -9,34 +9,34 @@ namespace SocialGameplay;
 /// <summary>The options page for connecting to social networks, and for opening the game's pages on them.</summary>
 public sealed class SocialPanel : OptionPanel
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _like;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _followUs;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _gameCenter;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _googlePlay;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _facebook;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _twitter;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _googlePlus;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _gameCenterButtonConnectionText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _googlePlayButtonConnectionText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _facebookButtonConnectionText;
 
     private AsyncOperationWaiting? _socialNetworkWaiter;

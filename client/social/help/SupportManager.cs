@@ -44,10 +44,10 @@ public sealed class SupportManager : Singleton<SupportManager>
     [Authored]
     internal string _helpDesk = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal HelpPages? _pages;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _callbackObjectName = "";
 
     private readonly List<SupportAPI> _supportAPI = [];

@@ -19,7 +19,7 @@ public sealed class InvitationManager : Singleton<InvitationManager>
     [Authored]
     internal string _invitationMenuUIBundlePath = MenuPath;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal InvitationProviderDatabase? _providerDatabase;
 
     [Authored]

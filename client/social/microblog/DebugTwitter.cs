@@ -4,7 +4,7 @@ namespace Social;
 public sealed class DebugTwitter : Component
 {
     /// <summary>Shows the last picture that was received.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal RawImage? _picture;
 
     private string _pin = "";

@@ -7,7 +7,7 @@ namespace Zorvik.UI;
 /// <summary>Displays a player of the world map's career: name, picture, level and progress.</summary>
 public sealed class PlayerInfo : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal PlayerNameText? _textPlayerName;
 
     [Authored]

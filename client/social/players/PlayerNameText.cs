@@ -6,7 +6,7 @@ namespace Zorvik.UI;
 /// <summary>Displays a player's name, in the style of the league if there is one.</summary>
 public class PlayerNameText : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueUIDatabase? _leagueDatabase;
 
     private Label? _richText;

@@ -12,49 +12,49 @@ public sealed class PublicationParameters
     [Authored]
     internal Publication.Type _publicationType;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString _localizedTextButton = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString _storyTitle = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString _storyMessage = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString _messageText = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString _linkName = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString _linkCaption = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString _linkDescription = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString _linkActionName = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _storyAction = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _storyObject = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _storyCustomURL = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _imagePath = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _link = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _linkImage = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _linkAction = "";
 
     [Authored]

@@ -13,7 +13,7 @@ public enum FileManagerState
 /// <summary>Manages the game-data files that come from the server or were created on this device.</summary>
 public sealed partial class FileManager : Singleton<FileManager>
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal VersionedFilesMap? _standaloneVersionedFiles;
 
     [Authored]

@@ -30,7 +30,7 @@ public sealed class VersionedFilesMap : IFilesMap
     [Authored]
     internal int _clientDatabaseVersion;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VersionedFilesMap? _baseFilesMap;
 
     [Authored]

@@ -10,7 +10,7 @@ public sealed class SavegameIcon : Component
         WaitingToHide = 2,
     }
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Image? _icon;
 
     /// <summary>How long the icon stays after the last save, in seconds.</summary>

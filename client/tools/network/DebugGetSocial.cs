@@ -8,10 +8,10 @@ public sealed class DebugGetSocial : DebugPanel
     private const string ApiName = nameof(GetSocialAPI);
 
     // Public ids of players.
-    [Authored(Optional = true)]
+    [Authored]
     internal string chatTarget = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string currentUser = "";
 
     private static GetSocialAPI? Service => SocialManager.TryGetInstance?.GetAvailableSocialAPI<GetSocialAPI>();

@@ -7,11 +7,11 @@ public sealed class DebugPlayerImage : DebugPanel
     private const int MaxEdge = 256;
 
     /// <summary>The image to upload.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _image;
 
     /// <summary>A player's public id.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal string _targetPlayerLogin = "";
 
     private Texture? _targetImage;

@@ -7,10 +7,10 @@ namespace Zorvik.Kivo.Debug;
 /// </summary>
 public sealed class DebugDataManager : Singleton<DebugDataManager>
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Slider? _carPowerSettingsSlider;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _carPowerText;
 
     protected override void OnWake()

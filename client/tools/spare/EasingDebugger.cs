@@ -20,7 +20,7 @@ public sealed class EasingDebugger : Component
     [Authored]
     internal EasingType _easingType = EasingType.Sine;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _easedTransform;
 
     private float _elapsedTime;

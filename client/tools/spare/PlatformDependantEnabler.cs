@@ -3,10 +3,10 @@ namespace Zorvik.Common.Tools;
 /// <summary>Shows the objects for Android and hides the objects for iOS, on every platform.</summary>
 public sealed class PlatformDependantEnabler : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject?[]? _androidObjects;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject?[]? _iosObjects;
 
     protected override void OnEnable()

@@ -5,7 +5,7 @@ public sealed class TutorialHighlightAnchorList : Component
 {
     private static readonly List<TutorialHighlightAnchorList> _active = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<TutorialHighlightAnchor?>? _anchorList;
 
     private readonly Dictionary<TutorialHighlightAnchorType, TutorialHighlightAnchor> _sceneHighlights = [];

@@ -31,7 +31,7 @@ public sealed class CustomPanelData
     [Authored]
     internal TutorialHighlightAnchorType highlightTypeKey;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TutorialGesture? gesture;
 
     public string CustomPanelPath => customPanelPath;

@@ -26,11 +26,11 @@ public sealed class DynamicTutorialData : DataAsset
     internal List<TutorialStepData> _tutorialSteps = [];
 
     /// <summary>Without a trigger the tutorial never starts by itself.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal TutorialConditionData? _triggerCondition;
 
     /// <summary>Template for extra behaviour of the tutorial. Copied when the tutorial starts.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal DynamicTutorialRuntime? _tutorialRuntime;
 
     /// <summary>The tutorial that must be completed first.</summary>

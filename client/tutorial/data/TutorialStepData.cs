@@ -24,7 +24,7 @@ public sealed class TutorialStepData : DataAsset
     [Authored]
     internal TutorialConditionType _displayConditionType;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TutorialConditionData? _displayCondition;
 
     [Authored]
@@ -34,7 +34,7 @@ public sealed class TutorialStepData : DataAsset
     [Authored]
     internal float _maxDrivingSeconds;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TutorialConditionData? _validationCondition;
 
     /// <summary>The step's number in analytics, sent when the step is done.</summary>

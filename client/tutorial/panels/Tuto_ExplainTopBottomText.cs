@@ -23,7 +23,7 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
     internal CanvasGroup _group = null!;
 
     /// <summary>The frame around the control that the texts explain. Only shown while the control is visible.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _frame;
 
     /// <summary>Whether to select the control when it appears. For texts that ask the player to press it.</summary>

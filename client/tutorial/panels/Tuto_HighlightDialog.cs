@@ -24,7 +24,7 @@ public sealed class Tuto_HighlightDialog : TutorialCustomPanel
     [Authored]
     internal UiRect _bottomAnchor = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _gesturesRoot;
 
     private SceneObject? _gestureObject;

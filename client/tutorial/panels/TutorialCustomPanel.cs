@@ -10,14 +10,14 @@ public class TutorialCustomPanel : BaseUIHandler
     [Authored]
     internal SceneObject _panel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _validateButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal HighlightHoleMask? _highlighter;
 
     /// <summary>Blocks all presses for a moment, so that a press meant for the game doesn't affect the panel.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _locker;
 
     [Authored]

@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>Places a frame around a control, slightly larger than the control.</summary>
 public sealed class TutorialAnchorSnapper : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _target;
 
     /// <summary>Margin on each side.</summary>

@@ -12,10 +12,10 @@ public sealed class ConstructorDescription : IEquatable<ConstructorDescription>
     [Authored]
     internal string _name = "Unamed";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _tooltip = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _iconName = "";
 
     public ConstructorDescription(int uniqueID) => _uniqueID = uniqueID;

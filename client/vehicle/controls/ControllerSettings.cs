@@ -9,17 +9,17 @@ public sealed class ControllerSettings : DataAsset
     [Authored]
     internal AnimationCurve _deviceRollSensitivityCurve = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ControllerSteeringSetup? _defaultGamepadSteeringSetup;
 
     /// <summary>The first matching setup is used.</summary>
-    [Authored]
+    [Authored(Optional = false)]
     internal List<InputStyleSteering>? _gamepadSteeringSetups = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ControllerSteeringSetup? _arrowSteeringSetup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ControllerSteeringSetup? _virtualWheelSteeringSetup;
 
     // Screen sizes in inches, with the factors of the tilt sensitivity at these sizes.
@@ -65,7 +65,7 @@ public sealed class ControllerSettings : DataAsset
         [Authored]
         internal InputStyle _style = InputStyle.Windows;
 
-        [Authored]
+        [Authored(Optional = false)]
         internal ControllerSteeringSetup? _setup;
 
         public InputStyle Style => _style;

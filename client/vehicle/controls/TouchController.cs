@@ -17,7 +17,7 @@ public partial class TouchController : ITouchController
     }
 
     /// <summary>Used if the game manager has no settings.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ControllerSettings? _settings;
 
     private readonly SteeringResponse _response = new();

@@ -15,10 +15,10 @@ public sealed class RacerModelControler : Component
 
     private static readonly int _wheelRotation = Animator.HashOf(WHEEL_ROTATION_ANIMATION_NAME);
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Animator? _pilotAnimator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Renderer? _helmet;
 
     private IAsyncRef? _textureRef;

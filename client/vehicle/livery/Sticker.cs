@@ -13,10 +13,10 @@ public partial class Sticker : ISticker
     protected static readonly PropertyId _tatooTex = "_TatooTex";
 
     // A renderer gets the livery if its name contains all words of either filter. An empty filter matches all names.
-    [Authored(Optional = true)]
+    [Authored]
     internal string _receiverFilter = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _generatorFilter = "";
 
     private readonly List<Renderer> _receiverRenderers = [];

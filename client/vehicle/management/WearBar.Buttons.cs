@@ -3,22 +3,22 @@ using Zorvik.UI;
 // Buttons for repairing a car.
 public abstract partial class WearBar
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _fastTrackButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _quickRepairButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _fastTrackCost;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _quickRepairCost;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _quickRepairLocalizedText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _informationPanel;
 
     private Listeners<Action> _fastTrackButtonPressed;

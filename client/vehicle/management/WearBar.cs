@@ -28,7 +28,7 @@ public abstract partial class WearBar : UiBehaviour
     [Authored]
     internal List<WearBriquette> _briquettes = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _sfxGaugeMovement;
 
     [Authored]
@@ -216,7 +216,7 @@ public sealed class WearBarLight : WearBar;
 /// <summary>A wear bar that also displays its value as text, in percent.</summary>
 public sealed class WearBarComplete : WearBar
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _watchAdsButton;
 
     [Authored]

@@ -3,7 +3,7 @@ using Zorvik.UI;
 /// <summary>A segment of the wear bar, for ten points of the car's condition. Its colour depends on the condition of the whole car.</summary>
 public sealed class WearBriquette : Gauge
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _fx;
 
     [Authored]

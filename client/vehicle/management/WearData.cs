@@ -21,7 +21,7 @@ public sealed class WearTier
     internal Color _tierColor = new(0f, 1f, 0f);
 
     /// <summary>Text ID for the speed of repairs.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal string _repairSpeedLocalizationIdentifier = ""; // Stored; nothing reads it.
 
     public int LowerWearBound

@@ -10,7 +10,7 @@ public sealed class VehicleSnapshotGenerator : Component
     private const float LoadTimeout = 30f;
 
     /// <summary>Settings of the cars for <see cref="TakeSnapshotOfSelectedVehicle"/> and <see cref="TakeSnapshotsOfAllVehicles"/>.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal VehicleProfileGeneratorDatabase? _vehicleProfileDatabase;
 
     [Authored]

@@ -58,7 +58,7 @@ public sealed partial class VehicleSnapshotMaker : Component
     public sealed class VehicleRenderSettings
     {
         /// <summary>Reflection on the car's paint.</summary>
-        [Authored(Optional = true)]
+        [Authored]
         internal Texture? _reflection;
 
         public Texture? Reflection => _reflection;

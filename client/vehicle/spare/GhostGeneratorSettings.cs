@@ -20,7 +20,7 @@ public sealed class GhostGeneratorSettings : DataAsset
     [Authored]
     internal List<ChampionshipSettings> _settings = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GhostGeneratorIpRanges? _ipRanges;
 
     [Authored]
@@ -42,7 +42,7 @@ public sealed class GhostGeneratorSettings : DataAsset
     [Authored]
     internal bool _useDummies = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GhostAISettings? _defaultAISettings;
 
     public List<ChampionshipSettings> Settings => _settings;
@@ -75,7 +75,7 @@ public sealed class GhostGeneratorSettings : DataAsset
         [Authored]
         internal bool _enabled = true;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal GhostAISettings? _ghostAISettings;
 
         [Authored]

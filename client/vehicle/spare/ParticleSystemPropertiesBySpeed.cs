@@ -8,13 +8,13 @@ public sealed class ParticleSystemPropertiesBySpeed : ParticleSpeedComponent
     [Authored]
     internal SystemProperty _enabledProperties;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Interpolator? _frequencyInterpolator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Interpolator? _startLifetimeInterpolator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Interpolator? _startSizeInterpolator;
 
     [Flags]

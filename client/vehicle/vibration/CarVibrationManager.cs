@@ -6,50 +6,50 @@ namespace Zorvik.Inputs;
 /// <summary>The vibrations of cars. Each race level contains this component. In each list, the first matching entry is used.</summary>
 public sealed class CarVibrationManager : Singleton<CarVibrationManager>
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal List<CarVibrationParameters?>? _collisionImpactCar = [];
 
-    [Authored]
+    [Authored(Optional = false)]
     internal List<CarVibrationParameters?>? _collisionImpactRoad = [];
 
-    [Authored]
+    [Authored(Optional = false)]
     internal List<CarVibrationParameters?>? _collisionSlideCar = [];
 
-    [Authored]
+    [Authored(Optional = false)]
     internal List<CarVibrationParameters?>? _collisionSlideRoad = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CarVibrationParameters? _jumpLanding;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal List<CarVibrationParameters?>? _rolling = [];
 
-    [Authored]
+    [Authored(Optional = false)]
     internal List<CarVibrationParameters?>? _rollingRoadSide = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VibrationData? _shiftingDownAuto;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VibrationData? _shiftingUpAuto;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VibrationData? _shiftingDownManual;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VibrationData? _shiftingUpManual;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VibrationData? _raceStartCount;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VibrationData? _raceStartGo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CarVibrationParameters? _handbrakeActive;
 
     /// <summary>Vibration of sliding tyres. Its speed range stands for the amount of sliding, in percent.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal CarVibrationParameters? _tyresSlide;
 
     /// <param name="material">The surface's value from `Actor.GetMaterialValue`, or 0 to ignore the surface.</param>

@@ -15,7 +15,7 @@ public sealed class CarVibrationParameters
         None = 6,
     }
 
-    [Authored]
+    [Authored(Optional = false)]
     internal VibrationData? _vibrationData;
 
     /// <summary>

@@ -9,7 +9,7 @@ public abstract class IAiDebugVisualizer : Engine.Component
 /// <summary>Opens the debug panel for tuning drivers.</summary>
 public sealed class AiDebugSettings : SingletonDataAsset<AiDebugSettings>
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _aiDebugPanelTemplate;
     private IAiDebugVisualizer? _aiDebugVisualizer;
 

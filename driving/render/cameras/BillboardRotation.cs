@@ -3,7 +3,7 @@ namespace Zorvik.Graphics.Billboard;
 /// <summary>Rotates a flat image towards a target.</summary>
 public sealed class BillboardRotation : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _target;
 
     [Authored]

@@ -5,7 +5,7 @@ namespace Zorvik.Rendering;
 /// <summary>Changes the colours of the finished image by a lookup table.</summary>
 public sealed class ColorGradingPostProcess : PostProcessEffect
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _grading;
 
     [Authored]

@@ -43,7 +43,7 @@ public sealed class VignettingPostProcess : PostProcessEffect
     private const string Keyword = "VIGNETTING_ON";
 
     /// <summary>White where the image stays unchanged.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _vignette;
 
     [Authored]

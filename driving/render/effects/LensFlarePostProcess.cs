@@ -10,7 +10,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
     [Authored]
     internal List<Flare> _lensFlares = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Shader? _lensFlareOccluderShader;
 
     [Authored]
@@ -22,7 +22,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
     [Authored]
     internal Vector2 _sunRotationOffset;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _lensFlareTexture;
 
     [Authored]

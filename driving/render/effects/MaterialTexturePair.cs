@@ -8,10 +8,10 @@ public sealed class MaterialTexturePair
     [Authored]
     internal string _material = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _texture;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _bumpMap;
 
     public string Material

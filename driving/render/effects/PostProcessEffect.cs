@@ -8,7 +8,7 @@ public abstract partial class PostProcessEffect : IPostProcessEffect
     [Authored]
     internal bool _enabled = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Shader? _shader;
 
     private readonly List<PostProcessEffect> _instances = [];

@@ -11,7 +11,7 @@ public sealed class RadialBlurPostProcess : PostProcessEffect
     [Authored]
     internal float _length = 0.1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _mask;
 
     public static class Uniforms

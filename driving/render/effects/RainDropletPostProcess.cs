@@ -14,10 +14,10 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     private static readonly (float Min, float Max) _amplitude = (0.01f, 0.1f);
     private static readonly (float Min, float Max) _variation = (10f, 50f);
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _particleTexture;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _particleTrailTexture; // Stored, but not used.
 
     [Authored]
@@ -32,7 +32,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     [Authored]
     internal RainDropletParticleUpdater _particleUpdater = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _distortionTexture;
 
     [Authored]

@@ -9,7 +9,7 @@ public sealed class SkidmarksRenderer : Component
     private const float MinDistance = 0.01f;
     private const int MinPoints = 5;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _material;
 
     [Authored]

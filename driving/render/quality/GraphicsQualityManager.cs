@@ -7,16 +7,16 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     [Authored]
     internal GraphicsQualityMode _graphicsQualityMode;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal DeviceGraphicsQualityMapping? _deviceQualityMapping;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal IOSGraphicsQualityMapping? _iOSQualityMapping;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal AndroidGraphicsQualityMapping? _androidQualityMapping;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal GraphicsQualityMapping? _qualityMapping;
 
     [Authored]

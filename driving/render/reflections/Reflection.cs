@@ -50,7 +50,7 @@ public partial class Reflection : LegacyGraphicsComponent
     [Authored]
     internal float _specularSunSize = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _specularSunMaterial;
 
     [Authored]

@@ -47,7 +47,7 @@ public sealed class Trail : Component
     [Authored]
     internal Color _color = Color.White;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _material;
 
     private bool _meshComponantsInitialized;

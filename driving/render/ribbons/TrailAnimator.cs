@@ -16,10 +16,10 @@ public sealed class TrailAnimator : Component
     [Authored]
     internal bool _disableAtAnimEnd = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ParticleSystem? _particule1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ParticleSystem? _particule2;
 
     /// <summary>Maps the elapsed fraction of the time to the visible fraction of the ribbon.</summary>

@@ -14,7 +14,7 @@ public partial class RenderSettings : IRenderSettings
     private static readonly Color _magenta = new(1f, 0f, 1f);
     private static readonly Color _cyan = new(0f, 1f, 1f);
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _skydomeModel;
 
     [Authored]
@@ -23,7 +23,7 @@ public partial class RenderSettings : IRenderSettings
     [Authored]
     internal Vector3 _skydomeRotation;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _globalReflection;
 
     [Authored]
@@ -62,7 +62,7 @@ public partial class RenderSettings : IRenderSettings
     [Authored]
     internal bool _forceDynamicLighting;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Light? _sunLight;
 
     private Color _currentSunColor = Color.Black;

@@ -9,7 +9,7 @@ namespace Zorvik.Rendering
         [Authored]
         internal int _optionIndex;
 
-        [Authored]
+        [Authored(Optional = false)]
         internal SceneObject? _renderSettingsContainerTemplate;
 
         public int OptionIndex
@@ -32,10 +32,10 @@ namespace Zorvik.Rendering
 
         private static int _selectedRenderSettingsOption = KeepDefault;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal SceneObject? _defaultRenderSettings;
 
-        [Authored]
+        [Authored(Optional = false)]
         internal List<RenderSettingsOption>? _renderSettingsOptions = [];
 
         /// <summary>Whether the level's own lighting will be replaced.</summary>

@@ -21,10 +21,10 @@ public sealed class Projector : Component
     [Authored]
     public float Far = 100f;
 
-    [Authored(Optional = true)]
+    [Authored]
     public Material? Material;
 
-    [Authored(Optional = true)]
+    [Authored]
     public Transform? Target;
 
     [Authored]

@@ -37,7 +37,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     [Authored]
     internal float _closeMaxDistance = 16f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _target;
 
     [Authored]

@@ -7,7 +7,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
 {
     private const int BlocksAhead = 6;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TrackComponent? _path;
 
     [Authored]

@@ -13,7 +13,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     /// <summary>The length of a new block without a template, in metres.</summary>
     public const float DefaultLength = 64f;
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Track? _track;
 
     [Authored]
@@ -22,7 +22,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     [Authored]
     internal BlockLocators _locators = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _model;
 
     [Authored]

@@ -16,7 +16,7 @@ public sealed class BlockLandmark
     [Authored]
     internal Vector3 scale = Vector3.One;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? model;
 
     [Authored]

@@ -22,10 +22,10 @@ public sealed class BlockLocators : IBlockLocators
     [Authored(Optional = true)]
     internal SceneObject?[] _models = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _leftBarrier;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _rightBarrier;
     private int _currentLocator;
 

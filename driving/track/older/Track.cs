@@ -10,7 +10,7 @@ public sealed partial class Track : Spline, IDeformedTrack
     public const string MergedBlocksName = "MergedBlocks";
 
     /// <summary>The template of new blocks. If null, new blocks are assembled from <see cref="subBlocks"/>.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _model;
 
     [Authored]
@@ -19,7 +19,7 @@ public sealed partial class Track : Spline, IDeformedTrack
     [Authored]
     internal List<Block> _blocks = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Block? _currentBlock;
 
     [Authored]
@@ -28,10 +28,10 @@ public sealed partial class Track : Spline, IDeformedTrack
     [Authored]
     internal int _mergeBlocksCount = 4;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TrackEnvironment? _environment;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TrackEnvironment? _subEnvironment;
 
     [Authored]

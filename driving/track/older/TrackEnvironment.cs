@@ -5,7 +5,7 @@ namespace Zorvik.OlderTrack;
 /// <summary>Settings shared by the tracks of one environment, for the older type of track.</summary>
 public sealed class TrackEnvironment : TrackNetwork.TrackEnvironment
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal TrackNetwork.TrackEnvironment? _trackNetworkEnvironment;
 
     public TrackEnvironment()

@@ -10,7 +10,7 @@ public sealed class TrackShadowProbes : Engine.Component
     private const int LengthChords = 50;
 
     /// <summary>The light at the probes of all blocks, in the order of the blocks. Compressed by zlib.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal byte[]? _probes;
 
     private readonly List<ShadowProbes> _shadowProbes = [];

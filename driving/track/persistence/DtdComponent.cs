@@ -6,7 +6,7 @@ public abstract class DtdComponent : Engine.Component, IBeforeStore, IAfterLoad
     /// <summary>Whether new components create their graph. Set to false while adding a component that gets an existing graph.</summary>
     public static bool AutoCreateInstance = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal DtdInstance? _instance;
 
     private readonly Type _instanceType;

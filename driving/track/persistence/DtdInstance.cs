@@ -10,7 +10,7 @@ public sealed class DtdInstance
 {
     public const int CurrentVersion = 1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal byte[]? _buffer = [];
 
     [Authored(Optional = true)]
@@ -25,7 +25,7 @@ public sealed class DtdInstance
     [Authored]
     internal bool _isBuild;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _buildGuid = ""; // Stored; nothing reads it.
 
     [Authored]

@@ -1,13 +1,13 @@
 /// <summary>The particle effects that cars cause on a surface.</summary>
 public sealed class MaterialFxDescriptor : DataAsset
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal ParticleSystem? _fxGroundParticles;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ParticleSystem? _fxGroundDriftParticles;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ParticleSystem? _fxCollisionParticles;
 
     /// <summary>The particles behind rolling wheels.</summary>

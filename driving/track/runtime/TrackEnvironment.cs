@@ -5,19 +5,19 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Settings shared by the tracks of one environment.</summary>
 public class TrackEnvironment : DataAsset
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _roadMaterial;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _roadColMaterial;
 
     [Authored]
     internal List<ElectricalPole> _electricalPoles = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TrackAudio? _audio;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RoadSignage? _roadSignage;
 
     [Authored]
@@ -32,7 +32,7 @@ public class TrackEnvironment : DataAsset
     [Authored]
     internal MinorMaterials _minorMaterials = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Climates? _climates;
 
     /// <summary>The road's visible material, or null to use the materials of the templates.</summary>
@@ -117,7 +117,7 @@ public sealed class TexturePatch
     [Authored]
     internal string _shaderParameterName = "_MainTex1";
 
-    [Authored]
+    [Authored(Optional = false)]
     internal Texture? _targetTexture;
 
     public string SourceTextureName

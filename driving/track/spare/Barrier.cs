@@ -7,14 +7,14 @@ public sealed class Barrier
     [Authored]
     internal List<BarrierLoop> _loops = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _begin;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _end;
 
     // The following fields are stored, but nothing reads them.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _beginEnd;
 
     [Authored]
@@ -52,7 +52,7 @@ public sealed class Barrier
 [Storable]
 public sealed class BarrierLoop
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _model;
 
     [Authored]

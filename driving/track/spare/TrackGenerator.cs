@@ -13,7 +13,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
     /// <summary>If the track's ends are farther apart than this, in blocks, the log recommends another block.</summary>
     private const float MaxGap = 1.5f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Track? _path;
 
     [Authored]

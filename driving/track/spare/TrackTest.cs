@@ -3,10 +3,10 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Holds two positions on a track and a drawing function, for experiments in the editor.</summary>
 public sealed class TrackTest : Engine.Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _transformSource;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _transformTarget;
 
     public Transform? TransformSource

@@ -3,19 +3,19 @@ namespace Zorvik.TrackCommon;
 /// <summary>An airship above the track, with its camera and animations.</summary>
 public sealed class ZeppelinDecor : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _camera;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _iconTarget;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SequencePlayer? _introTranslateAnim;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SequencePlayer? _loopPathAnim;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SequencePlayer? _unlockCameraAnim;
 
     private Listeners<Action<string>> _animationEvent;

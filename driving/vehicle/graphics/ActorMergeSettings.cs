@@ -16,7 +16,7 @@ public sealed class ActorMergeSettings : DataAsset
         [Authored]
         internal string _chunkName = "Unamed Chunk";
 
-        [Authored(Optional = true)]
+        [Authored]
         internal string _rootTransformName = "";
 
         public string ChunkName

@@ -11,13 +11,13 @@ public sealed class ActorQualityProfile : DataAsset
     [Authored]
     internal bool _soundFx; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _tattoosBundleFormatting = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _audiosBundlesFormatting = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ActorMergeSettings? _mergeSettings;
 
     [Authored]
@@ -42,7 +42,7 @@ public sealed class ActorQualityProfile : DataAsset
         [Authored]
         internal float _onScreenRatio = 1f;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal string _bundlesPathFormatting = "";
 
         [Authored]
@@ -110,7 +110,7 @@ public sealed class ActorQualityProfile : DataAsset
         [Authored]
         internal bool _hasDomain;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal string _domainBundlePathFormatting = "";
 
         public bool HasDomain => _hasDomain;

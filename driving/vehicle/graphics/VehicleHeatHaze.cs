@@ -18,7 +18,7 @@ public sealed class VehicleHeatHaze : ICameraListener
     [Authored]
     internal Vector3 _positionOffset = Vector3.Up;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _material;
 
     [Authored]

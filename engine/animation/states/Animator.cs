@@ -7,7 +7,7 @@ public sealed partial class Animator : Component
 {
     private static readonly int[] _noValues = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimatorController? _controller;
 
     [Authored]

@@ -104,7 +104,7 @@ internal sealed class AnimatorState
     [Authored]
     public string Tag = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     public AnimationClip? Clip;
 
     [Authored]

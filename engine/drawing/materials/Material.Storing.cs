@@ -13,10 +13,10 @@ internal struct StoredMaterialValue
     [Authored]
     public Vector4 Vector;
 
-    [Authored(Optional = true)]
+    [Authored]
     public Texture? Texture;
 
-    [Authored(Optional = true)]
+    [Authored]
     public float[]? Numbers;
 }
 

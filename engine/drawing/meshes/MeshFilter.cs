@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Holds the mesh of its object.</summary>
 public sealed class MeshFilter : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Mesh? _sharedMesh;
 
     private Mesh? _ownMesh;

@@ -60,7 +60,7 @@ public sealed partial class Camera : Component
     [Authored]
     internal float _far = 1000f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RenderTexture? _targetTexture;
 
     private readonly float[] _layerDistances = new float[32];

@@ -3,13 +3,13 @@ namespace Engine;
 /// <summary>Draws a mesh that is moved by bones, up to four per vertex. Skinning runs on the processor, and only after a bone has moved.</summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Mesh? _sharedMesh;
 
     [Authored]
     internal Transform?[] _bones = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _rootBone;
 
     private Mesh? _skinnedMesh;

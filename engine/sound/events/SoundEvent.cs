@@ -22,7 +22,7 @@ public sealed class SoundCurve
 [Storable]
 public sealed class SoundLayer
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal SoundClip? _clip;
 
     [Authored]
@@ -49,7 +49,7 @@ public sealed class SoundEvent : DataAsset
     [Authored]
     internal List<SoundLayer> _layers = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundGroup? _group;
 
     public IReadOnlyList<SoundLayer> Layers => _layers;

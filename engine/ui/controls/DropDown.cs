@@ -7,7 +7,7 @@ public sealed class DropDownOption
     [Authored]
     internal string _text = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _picture;
 
     public DropDownOption() { }
@@ -30,13 +30,13 @@ public sealed class DropDownOption
 /// <summary>An item of the open list.</summary>
 public sealed class DropDownItem : UiBehaviour, ICancelHandler
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal TextGraphic? _label;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _picture;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Toggle? _toggle;
 
     public TextGraphic? Label
@@ -69,13 +69,13 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     private const int ListOrder = 30000;
     private const string ListName = "List";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _template;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextGraphic? _label;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _picture;
 
     [Authored]

@@ -20,16 +20,16 @@ public struct Navigation
     [Authored]
     public NavigationMode Mode;
 
-    [Authored(Optional = true)]
+    [Authored]
     public Selectable? SelectOnUp;
 
-    [Authored(Optional = true)]
+    [Authored]
     public Selectable? SelectOnDown;
 
-    [Authored(Optional = true)]
+    [Authored]
     public Selectable? SelectOnLeft;
 
-    [Authored(Optional = true)]
+    [Authored]
     public Selectable? SelectOnRight;
 
     public static Navigation Default => new() { Mode = NavigationMode.Automatic };

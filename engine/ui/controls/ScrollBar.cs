@@ -6,7 +6,7 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
     private const float MinHandleShare = 0.05f;
     private const float StepByKey = 0.1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _handle;
 
     [Authored]

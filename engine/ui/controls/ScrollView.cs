@@ -15,10 +15,10 @@ public enum ScrollMovement
 /// <summary>Scrolls content that is larger than its viewport.</summary>
 public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _content;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _viewport;
 
     [Authored]
@@ -43,10 +43,10 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     [Authored]
     internal float _unitsPerNotch = 60f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ScrollBar? _horizontalBar;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ScrollBar? _verticalBar;
 
     [Authored]

@@ -14,7 +14,7 @@ public partial class Selectable
     [Authored]
     internal bool _interactable = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Graphic? _targetGraphic;
 
     [Authored]

@@ -51,12 +51,12 @@ public struct StateColors
 [Storable]
 public struct StateSprites
 {
-    [Authored(Optional = true)]
+    [Authored]
     public Sprite? Highlighted;
 
-    [Authored(Optional = true)]
+    [Authored]
     public Sprite? Pressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     public Sprite? Disabled;
 }

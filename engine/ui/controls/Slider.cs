@@ -14,10 +14,10 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
 {
     private const float StepsPerLine = 10f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _fill;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _handle;
 
     [Authored]

@@ -21,10 +21,10 @@ public partial class TextField
 {
     private const char Hidden = '•';
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextGraphic? _display;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Graphic? _placeholder;
 
     [Authored]

@@ -8,10 +8,10 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     [Authored]
     internal bool _isOn;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Graphic? _mark;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ToggleGroup? _group;
 
     [Authored]

@@ -4,7 +4,7 @@ namespace Engine;
 [FrameOrder(-500)]
 public sealed class EventSystem : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _firstSelected;
 
     [Authored]

@@ -15,7 +15,7 @@ public abstract partial class Graphic : UiBehaviour
     [Authored]
     internal bool _blocksPointers;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _material;
 
     private Canvas? _canvas;

@@ -24,7 +24,7 @@ public enum FillMethod
 /// <summary>Displays a sprite, or a plain rectangle if there is none.</summary>
 public partial class Image : Graphic, ILayoutMeasured
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _sprite;
 
     [Authored]

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Shows a texture, such as the picture of a camera.</summary>
 public class RawImage : Graphic
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _texture;
 
     [Authored]

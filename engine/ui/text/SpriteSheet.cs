@@ -10,7 +10,7 @@ public sealed class SpriteSheet : DataAsset
     internal List<Sprite?> _sprites = [];
 
     /// <summary>Additional vertical offset of each picture, as a fraction of the font size. Missing values count as 0.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal float[] _lifts = [];
 
     private static SpriteSheet? _standard;

@@ -19,7 +19,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     [Authored]
     internal string _text = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Font? _font;
 
     [Authored]

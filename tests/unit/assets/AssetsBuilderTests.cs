@@ -23,10 +23,10 @@ public sealed class AssetsBuilderTests : EngineTest
 
     private sealed class Painted : Component
     {
-        [Authored]
+        [Authored(Optional = false)]
         internal Palette? Palette;
 
-        [Authored]
+        [Authored(Optional = false)]
         internal SceneObject? Forgotten;
     }
 

@@ -27,10 +27,10 @@ public sealed class BundleTests : EngineTest
         [Authored]
         internal long Big;
 
-        [Authored]
+        [Authored(Optional = false)]
         internal Sheet? Next;
 
-        [Authored]
+        [Authored(Optional = false)]
         internal TextAsset? Words;
 
         [Authored]
@@ -63,7 +63,7 @@ public sealed class BundleTests : EngineTest
     [Storable]
     private struct Link
     {
-        [Authored]
+        [Authored(Optional = false)]
         internal SceneObject? Target;
 
         [Authored]
@@ -72,16 +72,16 @@ public sealed class BundleTests : EngineTest
 
     private sealed class Marker : Component
     {
-        [Authored]
+        [Authored(Optional = false)]
         internal Marker? Other;
 
-        [Authored]
+        [Authored(Optional = false)]
         internal Sheet? Sheet;
 
-        [Authored]
+        [Authored(Optional = false)]
         internal Transform? Place;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sheet? Spare;
 
         protected override void OnWake() => _calls.Add($"{Name} wake");

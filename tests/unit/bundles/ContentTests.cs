@@ -16,10 +16,10 @@ public sealed class ContentTests : EngineTest
         [Authored]
         internal string Title = "";
 
-        [Authored]
+        [Authored(Optional = false)]
         internal TextAsset? Words;
 
-        [Authored(Optional = true)]
+        [Authored]
         public Shader? Look;
     }
 

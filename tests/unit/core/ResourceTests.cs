@@ -12,7 +12,7 @@ public sealed class ResourceTests : EngineTest
 {
     private sealed class Note : DataAsset
     {
-        [Authored]
+        [Authored(Optional = false)]
         internal Note? Next;
     }
 

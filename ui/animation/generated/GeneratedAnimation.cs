@@ -47,7 +47,7 @@ public sealed class AnimatedProperty
     [Authored]
     internal CurveType _curve;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimationCurve? _customCurve;
 
     // In seconds.
@@ -84,7 +84,7 @@ public sealed class AnimatedProperty
     [Authored]
     internal Color _endColor = new(1f, 0f, 1f);
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _endSprite;
 
     public bool Enabled
@@ -149,16 +149,16 @@ public sealed class GeneratedAnimation
     [Authored(Optional = true)]
     internal SceneObject?[] _objectsToToggle = [];
 
-    [Authored]
+    [Authored(Optional = false)]
     internal EngineEvent? _event = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _clip;
 
     [Authored]
     internal float _volume = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _startSprite;
 
     public GeneratedAnimationTrigger Trigger => _trigger;

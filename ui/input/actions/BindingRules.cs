@@ -4,7 +4,7 @@ namespace Zorvik.Inputs;
 [Storable]
 public class BindingRuleInputStyle
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal ActionSetBindings? _binding;
 
     [Authored]

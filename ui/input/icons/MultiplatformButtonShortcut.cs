@@ -14,7 +14,7 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
         Pressed = 1,
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _targetButton;
 
     [Authored]
@@ -23,7 +23,7 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
     [Authored]
     internal bool _linkToMenuHandler = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal BaseUIHandler? _menuHandler;
 
     [Authored]

@@ -32,7 +32,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     };
 
     /// <summary>Path of the sprite sheet for each input style. Empty if there is none.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal string[] _spriteSheetPaths = [.. Enumerable.Repeat("", INPUT_STYLES_NB)];
 
     private readonly ButtonsSpriteSheetAssets?[] _spriteSheetAssets = new ButtonsSpriteSheetAssets?[INPUT_STYLES_NB];

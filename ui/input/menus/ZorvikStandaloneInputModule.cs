@@ -6,7 +6,7 @@ namespace Zorvik.Inputs;
 /// <summary>Sends the player's input as events to the selected element. If a handler marks an event as used, the press is consumed.</summary>
 public partial class ZorvikStandaloneInputModule : ZorvikPointerInputModule
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal StandaloneActionSetBindings? _defaultBindings;
 
     /// <summary>The first matching rule is used.</summary>

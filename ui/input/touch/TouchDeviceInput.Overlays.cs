@@ -38,7 +38,7 @@ public static partial class TouchDeviceInput
         private static readonly Color _violet = new(0.5f, 0f, 1f);
         private static readonly Color _trail = new(0.8f, 0.8f, 0.2f);
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _dotTexture;
 
         private readonly TapDebugInformations[] _lastTaps = new TapDebugInformations[5];

@@ -17,7 +17,7 @@ public sealed class LocalizedSceneObjectSelector : Component
         [Authored]
         internal string _languageCode = "";
 
-        [Authored]
+        [Authored(Optional = false)]
         internal SceneObject? _go;
 
         private bool _isInitialized;

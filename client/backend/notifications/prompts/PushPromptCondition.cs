@@ -10,10 +10,10 @@ public abstract class PushPromptCondition
 
     private const string PlayerName = "%%playerNickname%%";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _promptUID = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _dialogUID = "";
 
     private Action<PushPromptCondition, bool>? _promptConditionFulfilledEvent;

@@ -13,16 +13,16 @@ public sealed class CashShopPanel : Component
     [Authored]
     internal Image _tabImage = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _tabHalo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _tabIcon;
 
     [Authored]
     internal CashShopCategory _tabCategory;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _packBackground;
 
     [Authored]
@@ -34,10 +34,10 @@ public sealed class CashShopPanel : Component
     [Authored]
     internal bool _shouldBeDisplayed = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _noPackDisclaimer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _scrollbar;
 
     private bool _enabled;

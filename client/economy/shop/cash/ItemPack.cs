@@ -29,7 +29,7 @@ public sealed class ItemPack : ICashShopPack
     internal Label _packPrice = null!;
 
     /// <summary>Shown instead of the price.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString? _soldOut;
 
     // The background and the pack's image. `_mulImage` darkens the image, and `_addImage` brightens it.
@@ -39,10 +39,10 @@ public sealed class ItemPack : ICashShopPack
     [Authored]
     internal Image _baseImage = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _mulImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _addImage;
 
     [Authored]

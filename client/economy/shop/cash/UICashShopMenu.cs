@@ -11,13 +11,13 @@ public sealed class UICashShopMenu : IMenu
     internal List<CashShopPanel> _cashShopPanels = [];
 
     // The images of an open tab, a closed tab, and the first tab while it is closed.
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _tabSelectedSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _tabUnselectedLeftSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _tabUnselectedUncutSprite;
 
     private CashShopCategory _currentCategory;

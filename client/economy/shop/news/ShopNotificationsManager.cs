@@ -13,7 +13,7 @@ public sealed class ShopNotificationsManager : Component
     internal float _refreshInterval = 1f;
 
     /// <summary>The notification for the free pack, on the shop's button.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _freePackNotification;
 
     private float _time;

@@ -5,11 +5,11 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>A pack that may have a temporary promotion.</summary>
 public abstract class IPromotableShopPack : IShopPack
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal PromoLayerUI? _promoPanel;
 
     /// <summary>The previous price, which is struck through.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _oldPrice;
 
     public override void Init(IQuorStoreItem? storeItem)

@@ -10,10 +10,10 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>Shows an item of the store with its price, and sells the item.</summary>
 public abstract class IShopPack : RnDUIComponent
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _title;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _price;
 
     public Label? Title => _title;

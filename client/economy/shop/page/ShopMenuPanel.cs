@@ -15,10 +15,10 @@ public sealed class ShopMenuPanel : MainMenuPanel
     internal UIScrollRectStepped _scrollRectStepped = null!;
 
     /// <summary>Covers the shop while the player has to wait.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _shopLockerObject;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _shopLockerText;
 
     /// <summary>The tabs of the pages. The tab of the page in view is highlighted.</summary>

@@ -24,10 +24,10 @@ public struct ShopTabColors
 [Storable]
 public struct ShopTabFonts
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Font? _textSelectedStyle;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Font? _textUnselectedStyle;
 
     [Authored]

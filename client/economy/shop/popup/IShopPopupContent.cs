@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Shop.UI;
 public abstract class IShopPopupContent : RnDUIComponent
 {
     /// <summary>The title of the content. It shows the offer's own title if `_localizedTitle` is empty.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _overrideTitle;
 
     [Authored]

@@ -23,7 +23,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     internal Label _title = null!;
 
     /// <summary>Puts the price into a sentence. Disabled while the label shows only the price.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _price;
 
     /// <summary>Contents by kind of offer; null for kinds that are never displayed.</summary>
@@ -33,10 +33,10 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     [Authored]
     internal SceneObject _buyButtonObject = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _freeButtonObject;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _noThanksButton;
 
     [Authored]
@@ -52,10 +52,10 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     internal LocalizedString _helmetPurchaseTitle = new();
 
     // Layers for one offer, and for several side by side.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _singlePackLayer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _sectionLayer;
 
     /// <summary>The date of the displayed price, in UTC.</summary>

@@ -15,22 +15,22 @@ public sealed class ShopPopupChristmasPackContent : IShopPopupContent
     private const string CASHSHOP_CHRISTMAS_PACK_LIVERY = "CASHSHOP_CHRISTMAS_PACK_LIVERY";
     private const string CASHSHOP_CHRISTMAS_PACK_STICKER = "CASHSHOP_CHRISTMAS_PACK_STICKER";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _resourcePointsQuantity;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _kivoCreditsQuantity;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _performancePartsQuantity;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _liveryEarnedDescription;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _stickerEarnedDescription;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _packRealValue;
 
     [Authored]

@@ -18,7 +18,7 @@ public sealed class ShopPopupChristmasPassContent : IShopPopupContent
     [Authored]
     internal Label[] _partsCountTexts = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextSizeLinker? _partsTextSizeLinker;
 
     [Authored]

@@ -21,7 +21,7 @@ public sealed class ShopPopupLeaguePackContent : IShopPopupContent
     [Authored]
     internal Label _leagueCupText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _eliteLayer;
 
     [Authored]
@@ -33,7 +33,7 @@ public sealed class ShopPopupLeaguePackContent : IShopPopupContent
     [Authored]
     internal RewardUIList _list = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _priceLabel;
 
     [Authored]

@@ -57,23 +57,23 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     [Authored]
     internal LocalizedRichText _timerText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _backGround;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _firstBulletImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _flagModel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _flagContainer;
 
     // The layers for the pass of a season of grands prix, and for the pass of a year.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _eventLayer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _yearLayer;
 
     [Authored]

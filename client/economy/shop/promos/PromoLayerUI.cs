@@ -16,7 +16,7 @@ public sealed class PromoLayerUI : Component
     [Authored]
     internal LocalizedRichText _promoAmount = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _promoAmountGo;
 
     /// <summary>Contains the remaining time.</summary>

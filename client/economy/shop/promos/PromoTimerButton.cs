@@ -42,7 +42,7 @@ public sealed class PromoTimerButton : Component
     internal SceneObject?[] _promoDisplayers = [];
 
     /// <summary>Cloned when the season's offer is opened.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal NewSeasonCarConversionPopupWidget? _newSeasonPopup;
 
     [Authored]

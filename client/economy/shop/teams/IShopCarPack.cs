@@ -10,13 +10,13 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>The car of a team, with details about the team.</summary>
 public abstract class IShopCarPack : IPromotableShopPack
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _model;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AsyncSpriteLoader? _logo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _background;
 
     public Image? Background => _background;

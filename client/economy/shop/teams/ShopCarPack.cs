@@ -28,22 +28,22 @@ public sealed class ShopCarPack : IShopCarPack
     [Authored]
     internal SceneObject _ownedText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _infoButton;
 
     /// <summary>The area around the part.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _cardArea;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PerformancePartUILite? _partCard;
 
     /// <summary>The rarity of the part.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _epicPartText;
 
     /// <summary>The price without the league's promotion.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _realValue;
 
     /// <summary>Whether the car is free, so that there is no price to reduce.</summary>

@@ -15,13 +15,13 @@ public sealed class ShopHelmetPack : IShopPack
 {
     public const string COUNTRY_NAME_PREFIX = "COMMON_COUNTRY_NAME_";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _countryLabel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _teamLabel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _background;
 
     [Authored]
@@ -42,7 +42,7 @@ public sealed class ShopHelmetPack : IShopPack
     [Authored]
     internal SceneObject _ownedText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _infoButton;
 
     private HelmetOwner? _owner;

@@ -17,7 +17,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     internal TeamShopSlide _slideTemplate = null!;
 
     /// <summary>The line between two teams. It belongs to a slide, because the scroll view would stop at a separate object.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _teamSeparatorTemplate;
 
     [Authored]
@@ -27,10 +27,10 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     internal SceneObject _loadingLayer = null!;
 
     // Shared by all slides.
-    [Authored(Optional = true)]
+    [Authored]
     internal PerformancePartUILite? _performancePartBigCard;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _performancePartBigCardGo;
 
     private readonly List<TeamShopSlide> _slides = [];

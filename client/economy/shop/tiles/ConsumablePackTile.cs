@@ -45,7 +45,7 @@ public sealed class ConsumablePackTile : IShopTile
     internal Image _overlay = null!;
 
     /// <summary>Only shown for points, because pressing it for tickets would buy them.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _infoButton;
 
     public override TileType TileType => TileType.ConsumablePack;

@@ -12,17 +12,17 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>A tile of the shop, with an item of the store, its price and the buttons to buy it.</summary>
 public abstract partial class IShopTile : RnDUIComponent
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal ShopTileBanner? _banner;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ShopTileFooter? _footer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ShopTileDiscount? _discount;
 
     /// <summary>Covers the tile until it is loaded.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _loadingLayer;
 
     private Listeners<Action<IShopTile>> _refreshTileContentEvent;

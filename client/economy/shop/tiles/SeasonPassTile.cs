@@ -14,19 +14,19 @@ public sealed class SeasonPassTile : IShopTile
     [Authored]
     internal LocalizedRichText _unlockAllGpText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _backGround;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _logoEvent;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _rewards;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _flagModel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _flagContainer;
 
     private readonly List<Image> _flagList = [];

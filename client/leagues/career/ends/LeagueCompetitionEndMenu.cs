@@ -10,30 +10,30 @@ namespace Zorvik.UI;
 /// <summary>Shows the player's results in finished competitions one after another, with the winners on a podium.</summary>
 public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UILeagueInfo? _currentLeagueInfos;
 
     /// <summary>Text with the placeholder "%%championshipName%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _competitionText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _competitionImage;
 
     /// <summary>Initially contains the template with "%%currentRanking%%" and "%%details%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rank;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _deltaLeaguePoints;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ValueComparisonTextColorSwitcher? _deltaPointsColorSwitcher;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIPodiumView? _podiumView;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PostEffectImage? _podiumImage;
 
     /// <summary>Whether to continue with the next competition automatically.</summary>

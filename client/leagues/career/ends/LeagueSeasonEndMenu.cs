@@ -27,7 +27,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     /// <summary>Smaller amounts of the top league's points count as none.</summary>
     private const double MinLegendPoints = 0.1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueUIDatabase? _leagueUIDatabase;
 
     // Invoked to show a panel, or the player's promotion or demotion.
@@ -47,39 +47,39 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     internal EngineEvent _onDemotion = new();
 
     /// <summary>The list of leagues.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ScrollRectList? _leaguesScrollRect;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueRewardLevelItem? _scrollItemTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UILeagueInfo? _previousLeagueInfo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UILeagueInfo? _currentLeagueInfo;
 
     /// <summary>Text with the placeholder "%%currentChampionshipRank%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _rankText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueSeasonTitle? _seasonTitle;
 
     /// <summary>For players in the top league.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _legendGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _leaguePoints;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _previousSeasonPoints;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _leagueLegendPoints;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _earnedLegendPoints;
 
     [Authored]
@@ -94,10 +94,10 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     [Storable]
     public sealed class SoundFXs
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal SoundSource? _fall;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal SoundSource? _stamp;
 
         public SoundSource? Fall => _fall;

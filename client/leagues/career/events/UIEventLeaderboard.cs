@@ -10,10 +10,10 @@ public class UIEventLeaderboard : UILeaderboard
     private protected const int None = -1;
 
     // The list, and its replacement for players who aren't registered.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _activeGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _inactiveGroup;
 
     private int _eventId = None;
@@ -151,7 +151,7 @@ public sealed class UIESportsEventLeaderboard : UIEventLeaderboard
     internal bool _showPlayer = true;
 
     /// <summary>Shown between the listed players and the local player who is added at the end.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UILeaderboardItem? _listGapTemplate;
 
     protected override void InitializeItems()

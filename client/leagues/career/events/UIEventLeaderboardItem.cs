@@ -8,10 +8,10 @@ namespace Zorvik.UI;
 public class UIEventLeaderboardItem : UILeaderboardItem
 {
     /// <summary>Hidden if the ranking has no points, as in league competitions with a single race.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _eventPointsGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _eventPointsText;
 
     private bool _isInitializing;
@@ -57,7 +57,7 @@ public class UIEventLeaderboardItem : UILeaderboardItem
 /// <summary>A player in the ranking of an e-sports event, with their total time.</summary>
 public sealed class UIESportsEventLeaderboardItem : UIEventLeaderboardItem
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _eventTimeText;
 
     public override void Init(RankField? rankField, int rank, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)

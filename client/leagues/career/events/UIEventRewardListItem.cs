@@ -8,20 +8,20 @@ public class UIEventRewardListItem : Component
 {
     private const int None = -1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LayoutElement? _layoutElement;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ItemBackgroundImage? _backgroundImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rangeText;
 
     // Texts with the placeholder "%%currentChampionshipRank%%", "%%currentRanking%%" or "%%count%%".
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _localizedRangeText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _tierText;
 
     [Authored(Optional = true)]
@@ -57,10 +57,10 @@ public class UIEventRewardListItem : Component
     [Storable]
     public sealed class ItemUI
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal Image? _itemImage;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Label? _itemNameText;
     }
 

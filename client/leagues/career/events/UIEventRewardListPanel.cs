@@ -11,18 +11,18 @@ public class UIEventRewardListPanel : Component
     private const int None = -1;
 
     /// <summary>Images of the items, by id.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SpriteDictionaryData? _rewardItemsSpriteDictionary;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIEventRewardListItem? _itemTemplate;
 
     /// <summary>The row for all remaining ranks.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UIEventRewardListItem? _catchAllItem;
 
     /// <summary>Parent of the rows. By default it's this panel.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _itemsParent;
 
     [Authored]

@@ -5,11 +5,11 @@ namespace Zorvik.UI;
 /// <summary>A player in the ranking of a league competition. The local player's row also shows how many league points they would get now.</summary>
 public sealed class UILeagueEventLeaderboardItem : UIEventLeaderboardItem
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _potentialLeaguePointsText;
 
     /// <summary>Empty if the competition has several races.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _timeText;
 
     public override void Init(RankField? rankField, int rank, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)

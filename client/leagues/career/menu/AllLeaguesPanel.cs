@@ -8,23 +8,23 @@ public sealed class AllLeaguesPanel : ILeagueUIBehaviour
     /// <summary>The distance between two leagues, as a fraction of the scroll range.</summary>
     private const float LevelOffset = 0.125f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _overviewGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _detailsGroup;
 
     /// <summary>Indexed by level.</summary>
     [Authored(Optional = true)]
     internal UILeagueInfo?[] _leagueInfoPreviews = new UILeagueInfo?[(int)LeagueLevel.Count];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ScrollView? _scrollRect;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UILeagueInfo? _detailedLeagueInfo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueProgressionPanel? _progressionPanel;
 
     public bool IsInitialized { get; private set; }

@@ -7,20 +7,20 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
 {
     private const int None = -1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIEventLeaderboard? _eventLeaderboard;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal EventUIInfo? _eventInfo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal EventUICalendar? _eventCalendar;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIEventRewardListPanel? _rewardListPanel;
 
     /// <summary>Time until the end of the competition.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UICircularWIPGauge? _timeLeft;
 
     [Authored]
@@ -33,10 +33,10 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
     [Authored]
     internal EngineEvent _onHideRewardPanel = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UINavigationGroup? _calendarNavigationGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UINavigationGroup? _leaderboardNavigationGroup;
 
     [Authored]

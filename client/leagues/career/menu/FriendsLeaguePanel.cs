@@ -6,11 +6,11 @@ namespace Zorvik.UI;
 /// <summary>The ranking of the player and their friends.</summary>
 public sealed class FriendsLeaguePanel : MainLeaguePanel
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UIFriendsLeagueLeaderboard? _uiLeaderboard;
 
     /// <summary>Text with the placeholder "%%socialNetwork%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _title;
 
     /// <summary>Invoked when the ranking has been loaded while the panel is visible.</summary>

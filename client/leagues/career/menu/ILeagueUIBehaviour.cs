@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>Base class for panels and widgets about leagues.</summary>
 public abstract class ILeagueUIBehaviour : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueUIDatabase? _leagueDatabase;
 
     public LeagueUIDatabase? LeagueDatabase => _leagueDatabase != null ? _leagueDatabase : null;

@@ -8,7 +8,7 @@ public sealed class LeagueBackgroundImage : Component
     [Authored]
     internal LeagueUIDatabase _leagueDatabase = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _image;
 
     public void SetupLeagueBackground(QuorLeagueProfile? profile)

@@ -9,16 +9,16 @@ namespace Zorvik.UI;
 // The images of the tile, and the player's result.
 public sealed partial class LeagueCompetitionTile
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal ChampionshipDiapoNames? _diapoNamesDataAsset;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageDiapoBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageDiapoBlazon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageDiapoCars;
 
     /// <summary>Indexed by <see cref="TimedTile.TimeState"/>.</summary>
@@ -41,23 +41,23 @@ public sealed partial class LeagueCompetitionTile
     [Storable]
     public sealed class PlayerInfos
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal SceneObject? _leaguePointsGroup;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Label? _leaguePointsText;
 
         /// <summary>Indexed by <see cref="Sign"/>.</summary>
         [Authored]
         internal Color[] _leaguePointsColors = [.. Enumerable.Repeat(Color.White, (int)Sign.Count)];
 
-        [Authored(Optional = true)]
+        [Authored]
         internal SceneObject? _playerRankGroup;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Label? _playerRankText;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal RankDeltaSwitcher? _rankDeltaSwitcher;
 
         public SceneObject? LeaguePointsGroup => _leaguePointsGroup;

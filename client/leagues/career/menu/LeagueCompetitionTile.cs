@@ -10,34 +10,34 @@ namespace Zorvik.UI;
 /// <summary>A competition in the calendar of a season, with the player's result. A click opens it, or shows why it isn't available.</summary>
 public sealed partial class LeagueCompetitionTile : TimedTile
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal EventColorDatabase? _eventColorDatabase;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _competitionNameText;
 
     /// <summary>Contains the winner's rewards, and scrolls through them if they don't all fit.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ContentScroller? _rewardContentScroller;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rewardTemplate;
 
     /// <summary>Covers the tile before and after the competition.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _inactiveCompetitionForeground;
 
     [Authored(Optional = true)]
     internal SceneObject?[] _objectsToHideWhenInactive = [];
 
     /// <summary>Has the event's colour during the competition.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _tileLiningImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PlayerInfos? _activePlayerInfos;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PlayerInfos? _finishedPlayerInfos;
 
     /// <summary>Whether to show how the player's rank has changed since the tile was last shown.</summary>
@@ -51,10 +51,10 @@ public sealed partial class LeagueCompetitionTile : TimedTile
     [Authored]
     internal int _minDaysToFollowCurrentTime = 1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LayoutGroupTransformFollower? _currentTimeFollower;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RectConstrainedUI? _constrainedInfosUI; // Stored; nothing reads it.
 
     private QuorEventProfile? _eventProfile;

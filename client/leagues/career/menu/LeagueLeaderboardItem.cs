@@ -6,10 +6,10 @@ namespace Zorvik.UI;
 /// <summary>A player in the ranking of a league, with their points and the league's emblem.</summary>
 public sealed class LeagueLeaderboardItem : UILeaderboardItem
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueImage? _leagueLevelImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _leaguePointsText;
 
     public override void Init(RankField? rankField, int rank, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)

@@ -7,52 +7,52 @@ namespace Zorvik.UI;
 /// <summary>The player's league, their progress in the season, and the reward for reaching the next league.</summary>
 public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueImage? _currentLeagueImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueImage? _nextLeagueImage;
 
     // For players who are in the league, and for those who aren't.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _activeGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _inactiveGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _seasonOngoingGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _seasonEndedGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _nextLeagueGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueBackgroundImage? _backgroundImage;
 
     // The text for the remaining time contains "%%time%%".
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _localizedLeagueText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _seasonRemainingTimeText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _nextLeagueText;
 
     /// <summary>The first reward for reaching the next league.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter? _nextLeagueRewardText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueSeasonTimeProgressBar? _timeProgressBar;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueSeasonPointsProgressBar? _pointsProgressBar;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueSeasonTitle? _seasonNameTitle;
 
     private QuorLeagueProfile? _currentProfile;

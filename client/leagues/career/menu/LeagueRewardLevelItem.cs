@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>A league in the list at the end of a season.</summary>
 public sealed class LeagueRewardLevelItem : ILeagueUIBehaviour
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueImage? _leagueImage;
 
     [Authored]

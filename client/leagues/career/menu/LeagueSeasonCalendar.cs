@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>A calendar with the competitions of the player's season.</summary>
 public sealed class LeagueSeasonCalendar : UICalendar
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueSeasonTitle? _seasonNameTitle;
 
     private QuorLeagueProfile? _leagueProfile;

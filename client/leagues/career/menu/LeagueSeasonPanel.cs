@@ -3,10 +3,10 @@ namespace Zorvik.UI;
 /// <summary>Shows the player's progress in the season and all competitions in a calendar.</summary>
 public sealed class LeagueSeasonPanel : MainLeaguePanel
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueProgressionPanel? _progressionPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueSeasonCalendar? _seasonCalendar;
 
     public LeagueProgressionPanel? ProgressionPanel => _progressionPanel;

@@ -7,13 +7,13 @@ namespace Zorvik.UI;
 public sealed partial class LeagueSeasonPointsProgressBar
 {
     /// <summary>Starts at the marker of the current points.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _potentialPointsBar;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _potentialPointsUpText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _potentialPointsDownText;
 
     /// <summary>An entry is null if its board couldn't be loaded.</summary>

@@ -8,39 +8,39 @@ namespace Zorvik.UI;
 public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
 {
     /// <summary>Shows the progress by its fill amount or its width.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _progressBar;
 
     // Shown at the ends of the bar. The first league has no demotion, and the last league has no promotion.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _firstLeagueGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _lastLeagueGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _demotionGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _promotionGroup;
 
     // The zones for demotion and promotion. They must have the same width.
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _demotionRectTransform;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _promotionRectTransform;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _pointsMarkTransform;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _downPointsText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _upPointsText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _playerPointsText;
 
     /// <summary>Size of a zone relative to the league's range of points.</summary>

@@ -7,16 +7,16 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
 {
     private const float MinStep = 0.0005f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _progressBar;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _activeCompetitionImageTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _inactiveCompetitionImageTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _competitionsParentTransform;
 
     /// <summary>Distance between the marks of competitions that start at the same time, as a fraction of the bar's width.</summary>

@@ -6,10 +6,10 @@ namespace Zorvik.UI;
 /// <summary>The name of a season, such as "December 2026 season #4".</summary>
 public sealed class LeagueSeasonTitle : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _titleText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedString? _seasonLocalizedString;
 
     /// <summary>Whether to add a comma, because other text follows on the same line.</summary>

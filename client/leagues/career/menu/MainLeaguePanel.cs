@@ -4,7 +4,7 @@ namespace Zorvik.UI;
 public abstract class MainLeaguePanel : ILeagueUIBehaviour
 {
     /// <summary>Contains the toggle that opens this panel.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _panelTab;
 
     public SceneObject? PanelTab => _panelTab != null ? _panelTab : null;

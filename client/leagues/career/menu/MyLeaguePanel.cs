@@ -3,29 +3,29 @@ namespace Zorvik.UI;
 /// <summary>The player's progress, their competitions, and the ranking of their league.</summary>
 public sealed class MyLeaguePanel : MainLeaguePanel
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueProgressionPanel? _progressionPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UILeagueLeaderboard? _leaderboardUI;
 
     // The ranking, and its replacement for players who aren't in the league.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _leaderBoardActivePlayerGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _leaderBoardInactivePlayerGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueSeasonCalendar? _seasonCalendar;
 
     [Authored]
     internal EngineEvent _onLeadeboardLoaded = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UINavigationGroup? _calendarNavigationGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UINavigationGroup? _leaderboardNavigationGroup;
 
     /// <summary>Whether navigation starts in the calendar each time the panel is opened.</summary>
@@ -33,7 +33,7 @@ public sealed class MyLeaguePanel : MainLeaguePanel
     internal bool _startWithCalendarNavigation = true;
 
     /// <summary>For players who aren't in the league yet.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _joinButton;
 
     public LeagueProgressionPanel? ProgressionPanel => _progressionPanel != null ? _progressionPanel : null;

@@ -5,19 +5,19 @@ namespace Zorvik.UI;
 /// <summary>The best players of all leagues in this season, or the final ranking of the player's league in the last season.</summary>
 public sealed class TopPlayersLeaguePanel : MainLeaguePanel
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _currentSeasonGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _previousSeasonGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UILeagueLeaderboard? _currentSeasonLeaderboard;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UILeagueLeaderboard? _podiumLeaderboard;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UILeagueLeaderboard? _previousSeasonLeaderboard;
 
     // Invoked when the ranking has been loaded while the panel is visible.

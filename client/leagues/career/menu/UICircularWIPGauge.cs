@@ -10,7 +10,7 @@ public sealed class UICircularWIPGauge : UiBehaviour
     private const float UnitSize = 0.6f;
     private const float MinInterval = 0.033f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Gauge? _timeGauge;
 
     [Authored]

@@ -5,16 +5,16 @@ namespace Zorvik.UI;
 /// <summary>A league with its name, the points needed to reach it, and the rewards.</summary>
 public sealed class UILeagueInfo : ILeagueUIBehaviour
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueImage? _leagueImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _leagueText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _shortLeagueText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _leagueUpPoints;
 
     [Authored(Optional = true)]
@@ -23,10 +23,10 @@ public sealed class UILeagueInfo : ILeagueUIBehaviour
     [Authored]
     internal Color _highlightColor = Color.White;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _highlightImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueBackgroundImage? _backgroundImage;
 
     public override void Init(QuorLeagueProfile? leagueProfile)

@@ -30,13 +30,13 @@ public sealed class UILeagueMenu : IMenu
     [Authored(Optional = true)]
     internal Toggle?[] _tabs = new Toggle?[(int)PanelType.Count];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _tabsGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AllLeaguesPanel? _allLeaguesPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal EventLeaguePanel? _eventPanel;
 
     private PanelType _currentPanel = PanelType.Count;

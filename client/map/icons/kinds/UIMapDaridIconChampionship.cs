@@ -10,14 +10,14 @@ namespace Zorvik.UI;
 /// <summary>The icon of a championship on the world map. Icons of completed and locked single-player championships are smaller.</summary>
 public partial class UIMapDaridIconChampionship : UIMapDaridIcon
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textCarName;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textStarComment;
 
     /// <summary>Shows the stars that the player has won. For a locked championship, shows the stars that the player needs.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _panelStars;
 
     [Authored]
@@ -26,42 +26,42 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     [Authored]
     internal Image _imageButtonComplete = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textBottom;
 
     /// <summary>Visible while the icon's info panel is collapsed.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _closeFadeGroup;
 
     /// <summary>Hides part of the icon of a completed or locked championship until the panel expands.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroupFader? _soloCompleteFader;
 
     /// <summary>In seconds.</summary>
     [Authored]
     internal float _closeFadeGroupFadeDuration = 0.4f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroupFader? _animPreview;
 
     // Spacers beside the class icon.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _textOffset1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _textOffset2;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMapDaridIconGlow? _glowPanel;
 
     [Authored]
     internal List<SceneObject> _panelOffRoadList = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal NewContentNode? _newContent;
 
     /// <summary>Background of the name. Its colour shows whether the championship is locked, open or the next one to win.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _plate;
 
     [Authored]

@@ -20,13 +20,13 @@ public sealed partial class UIMapDaridIconFlashEvent
     [Authored]
     internal AnimationCurve _swapEase = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _fxPermanent;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _fxFinish;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ParticleSystem? _particles;
 
     [Authored]
@@ -133,16 +133,16 @@ public sealed partial class UIMapDaridIconFlashEvent
     [Storable]
     public sealed class SoundFXs
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal SoundSource? _iconSwap;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal SoundSource? _reveal1;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal SoundSource? _reveal2;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal SoundSource? _menuFadeIn;
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     [Authored]
     internal Image _icon = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _iconOutScreen;
 
     [Authored]
@@ -248,25 +248,25 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     [Storable]
     public sealed class FlashEventIcons
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _derby;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _duel;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _radar;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _checkpoint;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _locked;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _cooldown;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _unrevealed;
 
         public Sprite? Derby => _derby;

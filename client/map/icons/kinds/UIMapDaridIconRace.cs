@@ -7,32 +7,32 @@ namespace Zorvik.UI;
 /// <summary>A race of a championship, with the stars that the player has won.</summary>
 public sealed class UIMapDaridIconRace : UIMapDaridIcon
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal MultiPointRepartition? _stars;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageGameModeNormal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageGameModePressed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _imageLock;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _panelInfos;
 
     [Authored]
     internal List<SceneObject> _panelOffRoadList = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _scalableButtonTransform;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _scalableStreamingTransform;
 
     /// <summary>Shown for circuits that are loaded while driving.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _streamingImages;
 
     [Authored]

@@ -99,40 +99,40 @@ public static partial class DaridIconParameters
         internal List<DailySoloSpriteInfos> _dailySpriteInfos = [];
 
         // Shared by all rarities.
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _unrevealed;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _unrevealedPressed;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _unrevealedOutScreen;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _unrevealedOutScreenPressed;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _locked;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _lockedPressed;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _lockedOutScreen;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _lockedOutScreenPressed;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _shortcutUnrevealed;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _shortcutUnrevealedPressed;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _shortcutLocked;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _shortcutLockedPressed;
 
         public List<DailySoloSpriteInfos> DailySpriteInfos => _dailySpriteInfos;

@@ -9,10 +9,10 @@ public static partial class DaridIconParameters
     [Storable]
     public class SpriteInfos
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteNormal;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spritePressed;
 
         public Sprite? SpriteNormal => _spriteNormal;
@@ -30,10 +30,10 @@ public static partial class DaridIconParameters
     /// <summary>Images of a button that can be locked.</summary>
     public class SpriteInfosLockable : SpriteInfos
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteLocked;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteLockedPressed;
 
         public Sprite? SpriteLocked
@@ -105,17 +105,17 @@ public static partial class DaridIconParameters
     public sealed class ChampSoloInfos : ChampInfos
     {
         // For championships with all stars.
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteComplete;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteCompletePressed;
 
         // For championships with at least one star in each race.
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteValidated;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteValidatedPressed;
 
         public ChampSoloInfos() { }
@@ -141,16 +141,16 @@ public static partial class DaridIconParameters
 
     public sealed class ChampPvPInfos : ChampInfos
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteComingSoon; // Stored; nothing reads it.
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteComingSoonPressed; // Stored; nothing reads it.
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteFinished; // Stored; nothing reads it.
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteFinishedPressed; // Stored; nothing reads it.
 
         public ChampPvPInfos() { }
@@ -235,16 +235,16 @@ public static partial class DaridIconParameters
         [Authored]
         internal RaceModeType _raceModeType = RaceModeType.TimeAttack;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteNormal;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spritePressed;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteMiniNormal;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteMiniPressed; // Stored; nothing reads it.
 
         public GameModeSpriteInfos() { }
@@ -267,28 +267,28 @@ public static partial class DaridIconParameters
         internal DailyEventRarity _rarity;
 
         // Shown at the screen's edge.
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteOutScreen;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteOutScreenPressed;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteNormalCooldown; // Stored; nothing reads it.
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteNormalCooldownPressed; // Stored; nothing reads it.
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteOutScreenCooldown; // Stored; nothing reads it.
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteOutScreenCooldownPressed; // Stored; nothing reads it.
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteShortcut;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteShortcutPressed;
 
         public DailySoloSpriteInfos() { }
@@ -331,10 +331,10 @@ public static partial class DaridIconParameters
         [Authored]
         internal int _vehicleConstructor;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spriteNormal;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _spritePressed;
 
         public VehicleDealerSpriteInfos() { }

@@ -21,7 +21,7 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
         internal float _bottom;
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIDaridIconMenu? _daridIconMenu;
 
     [Authored]

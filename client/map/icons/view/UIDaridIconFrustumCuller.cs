@@ -6,10 +6,10 @@ namespace Zorvik.UI;
 [FrameOrder(399)]
 public sealed class UIDaridIconFrustumCuller : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal global::Map.Map? _map;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIDaridIconMenu? _daridIconMenu;
 
     /// <summary>Types of icons that are culled.</summary>

@@ -24,7 +24,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         Transform = 2,
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIDaridIconMenu? _daridIconMenu;
 
     [Authored]
@@ -83,7 +83,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     [Authored]
     internal Vector3 _referenceFixedPosition;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _referenceTransform;
 
     [Authored]

@@ -36,7 +36,7 @@ public sealed class ReplayCameraPositioningOnVehicle : IReplayCameraPositioning
     internal Vector3 _offset;
 
     /// <summary>The name of a point on the car. If it is set, it replaces <see cref="_vehicleTransformType"/>.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal string _customTransformName = "";
 
     public override void Initialize(Camera camera, Actor actor)

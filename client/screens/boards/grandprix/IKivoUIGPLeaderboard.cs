@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Leaderboards;
 public abstract class IKivoUIGPLeaderboard : UILeaderboard
 {
     /// <summary>Message that replaces the list if it is empty or the player isn't ranked.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _emptyMessageText;
 
     [Authored]

@@ -14,26 +14,26 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
     [Authored]
     internal Image _background = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _rankBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _teamColor;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _flag;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _helmet;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _car;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _racerName;
 
     /// <summary>Contains "%%points%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _pointsText;
 
     [Authored]

@@ -10,13 +10,13 @@ public sealed class KivoUIGPEventLeaderboard : IKivoUIGPLeaderboard
     internal int _tier = -1;
 
     // Labels that mark the player's own tier.
-    [Authored(Optional = true)]
+    [Authored]
     internal Component? _goldTierLabel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Component? _silverTierLabel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Component? _bronzeTierLabel;
 
     public int Tier => _tier;

@@ -64,7 +64,7 @@ public sealed class UILeaderboardGPEventResult : UIGPEventResult
     internal int _serieId = -1;
 
     /// <summary>Contains "%%points%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _points;
 
     public int SerieId => _serieId;

@@ -6,10 +6,10 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A player's row on the leaderboard of a season. Shows the player's level and how many grands prix they have driven.</summary>
 public sealed class KivoUIGPSeasonLeaderboardItem : IKivoUIGPLeaderboardItem
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _roundsText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _levelText;
 
     protected override RewardQuality ComputeRewardQuality(int eventUID, int tier)

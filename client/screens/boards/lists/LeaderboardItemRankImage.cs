@@ -20,7 +20,7 @@ public sealed class LeaderboardItemRankImage : Component
         internal int _rank;
 
         /// <summary>Null keeps the current sprite.</summary>
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _rankSprite;
 
         [Authored]

@@ -14,25 +14,25 @@ public abstract class UILeaderboard : Component
     [Authored]
     internal UILeaderboardItem _leaderboardItemTemplate = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _headerRoot;
 
     /// <summary>Whether to show how ranks have changed since the last board.</summary>
     [Authored]
     internal bool _showDeltaRanks;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _loadingWaiter;
 
     /// <summary>Position of the panel with details about a player.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _playerInfoTransform;
 
     /// <summary>Parent of the rows, inside the content of the list.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _itemsParentTransform;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _emptyLeaderboardGroup;
 
     /// <summary>Whether to scroll to the player's row when the board has been loaded. Otherwise the list starts at the top.</summary>

@@ -7,23 +7,23 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A player's row on a leaderboard. Rows are reused while scrolling.</summary>
 public class UILeaderboardItem : ScrollRectItem
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rankText;
 
     /// <summary>A portrait or a flag.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _profileImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PlayerNameText? _textPlayerName;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RankDeltaSwitcher? _rankDeltaSwitcher;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ItemBackgroundImage? _backgroundImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeaderboardItemRankImage? _rankImage;
 
     [Authored]

@@ -29,10 +29,10 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
     [Authored]
     internal GaugeCompare _gauge = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _iconImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextAnimator? _standardText;
 
     /// <summary>The statistic that is shown. It determines how the texts are formatted and rounded.</summary>
@@ -43,13 +43,13 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
     internal StandardTextDisplayRule _standardTextDisplay;
 
     /// <summary>Visible only if there is a difference.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _comparisonRect;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _comparisonBKG;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextAnimator? _comparisonText;
 
     [Authored]
@@ -58,7 +58,7 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
     [Authored]
     internal bool _smooth = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIStatisticsDecoratedGaugeColorSettings? _colorSettings;
 
     private float _standardValue;

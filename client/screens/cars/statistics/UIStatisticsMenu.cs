@@ -9,32 +9,32 @@ public class UIStatisticsMenu : IMenu
     /// <summary>The highest performance index of each model and road type, cached because it's slow to compute.</summary>
     private static readonly Dictionary<(int Model, RoadType Road), float> _maxIPs = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIStatisticsDecoratedGauge? _decoratedGaugeSpeed;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIStatisticsDecoratedGauge? _decoratedGaugeAcceleration;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIStatisticsDecoratedGauge? _decoratedGaugeBrake;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIStatisticsDecoratedGauge? _decoratedGaugeAgility;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIStatisticsDecoratedGauge? _decoratedGaugeFiability;
 
     /// <summary>Shows how much the car oversteers, from -1 to 1.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Slider? _steeringTypeSlider;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextAnimator? _textAnimatorIP;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textMaxIP;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageClassBlazon;
 
     [Authored]

@@ -27,7 +27,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     internal float _fullTransparencyAngle = 80f;
 
     /// <summary>Turned by 180° when the camera moves to the other side of the car.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _autoSideTransform;
 
     /// <summary>Threshold for turning <see cref="_autoSideTransform"/>: the cosine of the angle between its right side and the camera.</summary>
@@ -62,13 +62,13 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     [Authored]
     internal float _alphaSpeed = 5f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Animator? _expandAnimator;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _expandButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _collapseButton;
 
     private bool _displayed = true;

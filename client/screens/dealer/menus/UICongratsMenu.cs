@@ -21,20 +21,20 @@ public sealed class UICongratsMenu : IMenu
     [Authored]
     internal LocalizedRichText _carDescriptionText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _goToPerfShopButtonGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _goToMapButtonGroup;
 
     // The first is shown for keys and gamepads, the second for touch.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _continueButtonGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _tapToContinueTextGroup;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _music;
 
     private Actor? _purchasedVehicle;

@@ -12,10 +12,10 @@ namespace Zorvik.UI;
 /// <summary>Shows the name and price of a car at the dealer, and arrows to the other cars.</summary>
 public sealed class UIVehiclePurchaseMenu : IMenu
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textPrice;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textPriceLocked;
 
     /// <summary>One for each <see cref="DealerPurchaseState"/>.</summary>
@@ -23,17 +23,17 @@ public sealed class UIVehiclePurchaseMenu : IMenu
     internal Button[] _purchaseButtons = new Button[Enum.GetValues<DealerPurchaseState>().Length];
 
     /// <summary>Replaces the buttons if the player owns the car and can't buy another one.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _ownedText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _imageManufacturer;
 
     [Authored]
     internal Label _textName = null!;
 
     /// <summary>What is included with the car, and what it unlocks.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textExtras;
 
     [Authored]
@@ -46,13 +46,13 @@ public sealed class UIVehiclePurchaseMenu : IMenu
     internal UITestDriveButton _testDriveButtonController = null!;
 
     // The first is for touch, the others for keys and gamepads.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _rectButtonTextUpper;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _rectNameTextUpper;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _carNameLine;
 
     private Actor? _displayedActor;

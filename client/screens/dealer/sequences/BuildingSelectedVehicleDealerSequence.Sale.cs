@@ -10,7 +10,7 @@ namespace VehicleDealerInternal;
 public sealed partial class BuildingSelectedVehicleDealerSequence
 {
     /// <summary>Shows which button opens or closes the part in view, for players without a pointer.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ClosestPartOpenerAR? _partPrompt;
 
     /// <summary>Whether to ask for confirmation if the player already owns this car. Set to false when the player confirms.</summary>

@@ -18,7 +18,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
     internal CameraInterpolationAlgorithm _interpolationAlgorithm = CameraInterpolationAlgorithm.Orbital_POI;
 
     /// <summary>Shown beside the car.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Zorvik.UI.UIStatisticsMenu? _figures;
 
     private float _sequenceStartTime = float.MinValue;

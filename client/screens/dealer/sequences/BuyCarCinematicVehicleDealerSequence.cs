@@ -11,7 +11,7 @@ public sealed class BuyCarCinematicVehicleDealerSequence : IVehicleDealerSequenc
     [Authored]
     internal UICongratsMenu _congratsMenu = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal VehicleDealerCameraLibrary? _cameraLibrary;
 
     private Actor? _purchasedVehicle;

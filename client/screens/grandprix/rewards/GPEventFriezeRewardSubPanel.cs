@@ -29,10 +29,10 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     [Authored]
     internal Button _continueButton = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TrackPreview? _trackPreview;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundSource? _soundIncrementPoint;
 
     private List<RewardList> _rewardLists = [];

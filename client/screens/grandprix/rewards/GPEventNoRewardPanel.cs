@@ -21,7 +21,7 @@ public sealed class GPEventNoRewardPanel : Component
     internal Button _closeButton = null!;
 
     /// <summary>The points needed for the season's first reward, with "%%points%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _neededPoints;
 
     private Action? _popupCloseAction;

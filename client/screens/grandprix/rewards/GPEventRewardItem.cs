@@ -24,21 +24,21 @@ public sealed class GPEventRewardItem : Component
     [Authored]
     internal GPEventRewardItemType _itemType;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _titleText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _amountText;
 
     // Shown instead of the title for types that have a singular and a plural form.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _singularTextObject;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _pluralTextObject;
 
     /// <summary>A picture of the item. Money and parts have an icon instead.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _rewardItemImage;
 
     private int _nbElements;

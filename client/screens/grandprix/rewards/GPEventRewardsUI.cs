@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Shows rewards as a fan of cards, one for each type of reward.</summary>
 public sealed class GPEventRewardsUI : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal RewardSocketFan? _rewardFan;
 
     /// <summary>One of each type, in any order.</summary>
@@ -16,13 +16,13 @@ public sealed class GPEventRewardsUI : Component
     internal List<GPEventRewardItem> _rewards = [];
 
     /// <summary>Replaces the cards if there are none.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _noRewardTextContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _topRowRewards;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _bottomRowRewards;
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;

@@ -20,7 +20,7 @@ public sealed class GPEventTierView : Component
     [Authored]
     internal RewardUIPanel _rewardPanel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _rewardsBackgroundImage;
 
     private GPEventSeasonDescription? _season;

@@ -64,10 +64,10 @@ public sealed class SeasonalDataPanel : PopupWidget
     [Storable]
     public sealed class LeaderboardUIElements
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal UILeaderboardItem? item;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal UiRect? header;
     }
 

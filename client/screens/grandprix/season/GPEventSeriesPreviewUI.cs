@@ -60,10 +60,10 @@ public sealed class GPEventSeriesPreviewItemUI : Component
     [Authored]
     internal Image _gradientCompletedImage = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _patternImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _gradientImage;
 
     [Authored]
@@ -142,7 +142,7 @@ public sealed class GPEventSessionStatusListUI : Component
     internal Transform _sessionStatusRoot = null!;
 
     /// <summary>A different template for the first session.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal GPEventSessionStatusUI? _firstSessionStatusModel;
 
     [Authored]

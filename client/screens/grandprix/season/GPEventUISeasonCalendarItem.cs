@@ -63,10 +63,10 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     internal SceneObject _seasonPassMark = null!;
 
     /// <summary>The player's league in this grand prix, with its icon. The text contains "%%leagueTier%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _leagueText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _leagueInfoObject;
 
     [Authored]

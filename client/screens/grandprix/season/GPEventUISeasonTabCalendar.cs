@@ -12,10 +12,10 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
     [Authored]
     internal GPEventUISeasonCalendarItem _seasonCalendarItemTemplate = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GPEventUIMidSeasonCalendarItem? _midSeasonCalendarItemTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GPEventUIEndSeasonCalendarItem? _endSeasonCalendarItemTemplate;
 
     [Authored]

@@ -9,10 +9,10 @@ public sealed class CursorContainer
     [Authored]
     internal Color _cursorColor = new(0.5f, 0.5f, 0.5f);
 
-    [Authored(Optional = true)]
+    [Authored]
     internal FriezeCursor? _cursor;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal FriezeProgressBar? _progressBar;
 
     /// <summary>Whether the cursor collects the rewards that it reaches.</summary>

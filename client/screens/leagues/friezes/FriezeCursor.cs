@@ -3,10 +3,10 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>Marks a value on a frieze, which is a bar with rewards along it.</summary>
 public abstract class FriezeCursor : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _cursorBackGround;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _cursorPinImage;
 
     /// <param name="progression">Position on the frieze, from 0 to 1.</param>

@@ -4,7 +4,7 @@ namespace Zorvik.Kivo.Leaderboards;
 public class FriezeLevelReward : Component
 {
     /// <summary>Marks the point of the reward that is aligned with its value on the frieze. If null, the reward's centre is aligned.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _rewardPositionTransform;
 
     private FriezeWidget? _frieze;

@@ -7,7 +7,7 @@ public sealed class FriezeProgressBar : Component
     internal Image _progressBarImage = null!;
 
     /// <summary>Shown at the end of the bar.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _progressBarBevelImage;
 
     [Authored]

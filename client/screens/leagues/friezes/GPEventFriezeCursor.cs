@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Leaderboards;
 public class GPEventFriezeCursor : FriezeCursor
 {
     /// <summary>Contains "%%points%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _currentValueText;
 
     public override void SetValueText(int value)

@@ -13,28 +13,28 @@ public sealed class GPEventLevelReward : FriezeLevelReward
     internal SceneObject _rewardCollected = null!;
 
     /// <summary>Contains "%%points%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _thresholdValueTxt;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GPEventLevelRewardDescriptionContainer? _descriptionContainer;
 
     /// <summary>Marks a tier that one of the player's scores has reached, in the colour of this score's cursor.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _rewardIconBackground;
 
     /// <summary>Shows the season pass icon while the reward is locked.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _rewardTypeIcon;
 
     [Authored]
     internal EngineEvent _onRewardCollect = new();
 
     /// <summary>Covers the reward while it's locked because the player needs the season pass for it.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _lockLayer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _seasonPassButton;
 
     private int _currentEventUID = int.MinValue;

@@ -10,10 +10,10 @@ namespace Zorvik.Kivo.Leaderboards;
 public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeStore
 {
     // The pictures depend on the amount.
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _creditsImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _ressourcePointImage;
 
     [Authored]
@@ -37,14 +37,14 @@ public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeS
     [Authored]
     internal List<SceneObject> _partContainers = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GPEventRewardItem? _liveryContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GPEventRewardItem? _helmetContainer;
 
     /// <summary>Contains everything except the parts.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _bottomContainer;
 
     public void Init(GPEventReward? reward)

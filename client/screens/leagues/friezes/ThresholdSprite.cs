@@ -9,7 +9,7 @@ public sealed class ThresholdSprite
     [Authored]
     internal int _threshold;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _sprite;
 
     public static int comparison(ThresholdSprite opt1, ThresholdSprite opt2) => opt1._threshold.CompareTo(opt2._threshold);

@@ -18,7 +18,7 @@ public sealed class LeagueInfosPanelGeneric : Component
     internal UiRect _parentContainer = null!;
 
     /// <summary>Shown if there are no rewards.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _emptyDisplayer;
 
     /// <summary>Thumbnails per page. Below 1 all are on one page.</summary>

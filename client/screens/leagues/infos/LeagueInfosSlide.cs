@@ -10,56 +10,56 @@ public sealed partial class LeagueInfosSlide : Component
     private const string Amount = "%%AMOUNT%%";
 
     /// <summary>Holds "%%leagueTier%%".</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _title;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _cupPointsThreshold;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _leagueNumber;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _leagueProgressionFiller;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _leagueProgressionContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _progressBarTip;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueInfosPanelGeneric? _partsPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueInfosPanelGeneric? _rndPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueInfosPanelGeneric? _tracksPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueInfosPanelGeneric? _racesPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueInfosPanelGeneric? _custoPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueInfosThumbnail? _partTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueInfosThumbnail? _rndTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueInfosThumbnail? _trackTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueInfosThumbnail? _raceTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LeagueInfosThumbnail? _custoTemplate;
 
     /// <summary>Plays the clips with the names below.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ClipPlayer? _statesManager;
 
     [Authored]
@@ -72,10 +72,10 @@ public sealed partial class LeagueInfosSlide : Component
     internal string _unlockedStateClipName = "";
 
     // Played by the panels when the slide is selected.
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimationClip? _panelUnlockedClip;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal AnimationClip? _panelLockedClip;
 
     private static LeagueInfosSlide? _focus;

@@ -12,7 +12,7 @@ public sealed class LeagueInfosThumbnail : Component
     [Authored(Optional = true)]
     internal Label?[] _displayLabels = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _canvasGroup;
 
     // Seconds for which a picture is shown before it slides or fades out. If it fades out, `_displayTime` counts down, and `_maxDisplayTime` is its

@@ -31,10 +31,10 @@ public sealed partial class LeaguePath : Component
     [Authored]
     internal float _animationSpeed = 0.03f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundSource? _soundIncrementPoint;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundSource? _soundUnlockStep;
 
     // Names of the leagues, with "%%leagueTier%%". The name of the elite league also contains "%%leagueSeasonName%%".
@@ -52,14 +52,14 @@ public sealed partial class LeaguePath : Component
     internal ScrollView _scrollView = null!;
 
     // Rectangles that fill the space before the first and after the last step.
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _leftHiderImageTransform;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _rightHiderImageTransform;
 
     /// <summary>Shown before the first step unless the edge of the screen would clip it.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _startLabel;
 
     [Authored]
@@ -87,7 +87,7 @@ public sealed partial class LeaguePath : Component
     [Authored]
     internal Button _rightCursorHintButton = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _skipAnimButton;
 
     [Authored]

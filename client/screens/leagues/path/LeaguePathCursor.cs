@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Shows the player's position and cups on the path.</summary>
 public sealed class LeaguePathCursor : FriezeCursor
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _valueText;
 
     private int _shown = -1;

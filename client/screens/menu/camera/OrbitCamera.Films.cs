@@ -6,7 +6,7 @@ namespace Zorvik.Common.Camera;
 // The attract mode: plays cinematics of the player's car until there is any input.
 public sealed partial class OrbitCamera
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal AttractModeCamera? _attractCamera;
 
     private float _lastTouchStartTime = NoTime;

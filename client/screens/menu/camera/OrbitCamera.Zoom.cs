@@ -14,7 +14,7 @@ public sealed partial class OrbitCamera
     private const float CentringFactor = 0.1f;
 
     /// <summary>Its position and scale define the bounds of the car.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _carBoundsCube;
 
     private readonly Vector3[] _colliderCorners = new Vector3[CornerCount];

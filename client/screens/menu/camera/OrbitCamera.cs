@@ -24,7 +24,7 @@ public sealed partial class OrbitCamera : Component
     internal Engine.Camera _camera = null!;
 
     /// <summary>The point around which the camera orbits. Each preset sets its local position.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _target;
 
     [Authored]
@@ -54,13 +54,13 @@ public sealed partial class OrbitCamera : Component
     [Authored]
     internal OrbitCameraConfig _defaultConfig = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal OrbitCameraConfig? _navCustoConfig;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal OrbitCameraConfig? _navResearchConfig;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal OrbitCameraConfig? _matchMakingConfig;
 
     /// <summary>Angle around the vertical axis.</summary>

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.UI.Credits;
 /// <summary>Shows the credits instead of the settings, with cinematics of the player's car behind them.</summary>
 public sealed class KivoCreditsHolder : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal OrbitCamera? _orbitCamera;
 
     [Authored]

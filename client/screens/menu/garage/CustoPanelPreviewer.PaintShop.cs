@@ -12,21 +12,21 @@ namespace Zorvik.Kivo.Customization.UI;
 public sealed partial class CustoPanelPreviewer : IBackButtonUser
 {
     /// <summary>Contains the controls for selecting a car.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _previewPart;
 
     /// <summary>Opens the paint shop.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _customizeButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _closeUpButton;
 
     /// <summary>One for the livery, one for stickers.</summary>
     [Authored]
     internal ICustomizationSubPanel[] _subPanels = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CustoFreeCameraManager? _freeCameraManager;
 
     private CustomizationPanelType _displayedSubPanel;

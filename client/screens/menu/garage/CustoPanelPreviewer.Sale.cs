@@ -17,16 +17,16 @@ public sealed partial class CustoPanelPreviewer
 {
     private const string PricePlaceholder = "%%price%%";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _buyButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _infoButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _buyButtonText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _lockedCar;
 
     private QuorPurchaseContext? _context;

@@ -63,7 +63,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     [Authored]
     internal SceneObject _selectedLabel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _selectedCarIcon;
 
     [Authored]
@@ -78,13 +78,13 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     [Authored]
     internal Label _carNumberText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GridLayoutGroupDynamic? _carList;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GarageStatistics? _figures;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GarageCloseUpPanel? _closeUpPanel;
 
     // Ids of texts. The first two are categories of cars, the last two are names of cars.

@@ -16,7 +16,7 @@ public sealed class MainMenuGarageAnimation : Component
     internal MovableElement[] _movableElements = [];
 
     /// <summary>Keeps the elements visible while they slide out of a page that has already closed.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Afterimage? _page;
 
     /// <summary>Duration in seconds for any distance.</summary>

@@ -19,11 +19,11 @@ public sealed class MainMenuPlayerGarage : CarViewer
     [Authored]
     internal bool _preloadAllCars = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal OrbitCamera? _camera;
 
     /// <summary>A press in this area gives the player control of the camera.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal InputPanel? _inputPanel;
 
     private KivoPlayerProfile? _profile;

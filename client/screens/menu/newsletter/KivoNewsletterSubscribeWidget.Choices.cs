@@ -17,7 +17,7 @@ public sealed partial class KivoNewsletterSubscribeWidget
     internal DropDown _teamDropDown = null!;
 
     /// <summary>Shown until a country's flag is loaded.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _flagPlaceHolder;
 
     private bool _areDropDownOptionInitialize;

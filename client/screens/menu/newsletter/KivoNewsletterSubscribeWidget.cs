@@ -30,7 +30,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     internal SceneObject _popupParent = null!;
 
     /// <summary>A card with a button that opens the form. Active while the player can subscribe.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _invitation;
 
     /// <summary>false while a response is pending.</summary>

@@ -14,14 +14,14 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The header of the main menu, with the player's name, standing and currencies.</summary>
 public sealed partial class MainMenuHeader : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal UIMainMenu? _parentMenu;
 
     /// <summary>Blocks the header while nothing in it may be pressed.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _locker;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PlayerProfilePanel? _playerInfosModifier;
 
     [Authored]
@@ -67,11 +67,11 @@ public sealed partial class MainMenuHeader : Component
     internal Image _XPLevelProgression = null!;
 
     /// <summary>Plays when the player has reached a new level.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ScaleAnimator? _levelAnimator;
 
     /// <summary>Its text is the icon of the player's elite tier. Inactive outside the elite league.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _leagueText;
 
     [Authored]

@@ -10,10 +10,10 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed partial class PlayerProfilePanel : PopupWidget
 {
     // Only one of them is active.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _standardTitle;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _vipTitle;
 
     [Authored]

@@ -10,7 +10,7 @@ public abstract class ProfileSelectorButton : Component
     [Authored]
     internal PlayerProfilePanel _playerProfilePanel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _selectedFrameSprite;
 
     [Authored]

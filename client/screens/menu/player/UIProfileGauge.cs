@@ -5,10 +5,10 @@ namespace Zorvik.Kivo.UI;
 /// <summary>Shows a value within a range as a gauge with a number.</summary>
 public class UIProfileGauge : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _gaugeFillImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _valueText;
 
     [Authored]

@@ -13,7 +13,7 @@ public sealed class UIProfileRaceStats : Component
 {
     private const int None = -1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _backGround;
 
     [Authored]

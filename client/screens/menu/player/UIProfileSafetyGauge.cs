@@ -39,16 +39,16 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
     [Authored]
     internal Color _neutralColor = Color.Grey;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _steeringWheelImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _steeringWheelBadSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _steeringWheelNormalSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _steeringWheelGoodSprite;
 
     /// <summary>The dial's hand, which points to the rating.</summary>

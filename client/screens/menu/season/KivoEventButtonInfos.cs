@@ -22,10 +22,10 @@ public sealed class KivoEventButtonInfos : Component
     [Authored]
     internal LocalizedString _previewSeasonLocalizedUID = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _flag;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _flagHighLighted;
 
     private readonly List<GPEventSeasonAgent> _currentSeasonAgents = [];

@@ -16,11 +16,11 @@ public sealed class KivoLanguagesMenu : Component
     internal UiRect _root = null!;
 
     /// <summary>Template for each row of buttons.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal HorizontalLayout? _horizontalLayout;
 
     /// <summary>Shows the name of the current language outside this menu.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _panelButtonText;
 
     private readonly List<ButtonContainer> _buttons = [];

@@ -17,10 +17,10 @@ public sealed class KivoOtherSettingsPanel : Component
     [Authored]
     internal LocalizedRichText _analyticsEnablerValue = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _hapticsEnabler;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _hapticsEnablerValue;
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;

@@ -18,48 +18,48 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     private const float ModeSteps = 4f;
 
     /// <summary>Contains the pages of these settings, if there are several.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SlideShow? _slideShow;
 
     /// <summary>Selects the mode, starting with <see cref="Mode.Custom"/>.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal KivoUIAssistanceMenuSlider? _unifiedAssistSlider;
 
     /// <summary>Parent of the sliders for the custom mode.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _customAssistsSlidersRoot;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal KivoUIAssistanceMenuSlider? _brakeAssistSlider;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal KivoUIAssistanceMenuSlider? _accelerationAssistSlider;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal KivoUIAssistanceMenuSlider? _stabilityAssistSlider;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal KivoUIAssistanceMenuSlider? _steeringAssistSlider;
 
     /// <summary>How strongly the car reacts to tilting the device.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal KivoUIAssistanceMenuSlider? _steeringSensitivitySlider;
 
     /// <summary>Whether the braking assist also reacts to other cars.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Toggle? _brakesAIAwareness;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _racingLineTypeButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _racingLineTypeName;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _racingLineIcon;
 
     /// <summary>Explains the colours of the racing line.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _racingLineColors;
 
     [Authored]

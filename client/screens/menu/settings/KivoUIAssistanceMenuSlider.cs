@@ -33,10 +33,10 @@ public sealed class KivoUIAssistanceMenuSlider : Component
     [Authored]
     internal Label _valueFeedBack = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _valueDescriptionTitle;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _valueDescription;
 
     private string[] _sliderLocalizedValues = [];

@@ -53,13 +53,13 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     [Authored]
     internal LocalizedRichText _gamepadLabel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _steeringIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _accelerationIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _gamepadIcon;
 
     [Authored]
@@ -72,14 +72,14 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     internal Button _forceGamepadEnabler = null!;
 
     /// <summary>Shows the functions of the gamepad's buttons. Not used by the game's content.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _bindingsTooltipButton;
 
     // The first is for players who only have a touch screen, the second for players with another device.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _gamepadContainerToDisable;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _gamepadContainerToEnable;
 
     private Racer? _racer;

@@ -9,7 +9,7 @@ public sealed class OptionDisplayInfos
     [Authored]
     internal LocalizedString _label = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _icon;
 
     public LocalizedString Label => _label;

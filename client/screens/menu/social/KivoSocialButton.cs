@@ -18,7 +18,7 @@ public sealed class KivoSocialButton
     internal Label _status = null!;
 
     /// <summary>The row that contains the account's name and the button.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _row;
 
     /// <summary>Whether the button accepts presses. It doesn't while the account is being connected.</summary>

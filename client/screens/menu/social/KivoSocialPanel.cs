@@ -22,14 +22,14 @@ public sealed class KivoSocialPanel : Component
     [Authored]
     internal KivoSocialButton _googlePlayConnection = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal KivoSocialButton? _likeUsButton;
 
     [Authored]
     internal bool _allowLikeUs;
 
     /// <summary>Contains the rows. Hidden if all rows are hidden.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _card;
 
     private AsyncOperationWaiting? _socialNetworkWaiter;

@@ -7,10 +7,10 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Opens the messages of the help desk and shows the number of new ones. Hidden if there is no help desk.</summary>
 public sealed class MainMenuHelpshift : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _inboxMessageCountGo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _inboxMessageCount;
 
     [Authored]

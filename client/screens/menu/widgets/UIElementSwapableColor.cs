@@ -3,20 +3,20 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Changes its colours and sprites while it's selected, like a tab. Missing parts are ignored.</summary>
 public class UIElementSwapableColor : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _text;
 
     /// <summary>Uses the colour of the text.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _icon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _background;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _backgroundDefaultSprite;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _backgroundSelectedSprite;
 
     // Magenta reveals missing settings.

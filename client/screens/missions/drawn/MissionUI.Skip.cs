@@ -9,14 +9,14 @@ public sealed partial class MissionUI
 {
     private const float SecondsBeforeUnlock = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _skipBlock;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _skipButton;
 
     /// <summary>The time until the player can skip again.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _skipCooldownTxt;
 
     [Authored]
@@ -36,16 +36,16 @@ public sealed partial class MissionUI
     [Storable]
     public sealed class SkipButtonSprites
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _normal;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _normalPressed;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _deactivated;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal Sprite? _deactivatedPressed;
     }
 

@@ -8,7 +8,7 @@ namespace Zorvik.Missions.UI;
 /// <summary>A mission with its progress and reward. It's stamped when it's completed.</summary>
 public sealed partial class MissionUI : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _icon;
 
     [Authored]
@@ -26,14 +26,14 @@ public sealed partial class MissionUI : Component
     [Authored]
     internal Label _rewardText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rewardTitleText;
 
     /// <summary>The amount of the reward, which flies to the counter in the header.</summary>
     [Authored]
     internal TextCounter _rewardCounter = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounterTransfertAnimation? _transfertAnim;
 
     // Shown or hidden depending on whether the mission is completed.
@@ -49,7 +49,7 @@ public sealed partial class MissionUI : Component
     [Authored]
     internal SceneObject _stampObject = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _completeEffect;
 
     [Authored]
@@ -75,7 +75,7 @@ public sealed partial class MissionUI : Component
     [Authored]
     internal SoundFxs _soundFxs = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _loadingIndicator;
 
     private IMission? _mission;
@@ -92,13 +92,13 @@ public sealed partial class MissionUI : Component
     [Storable]
     public sealed class SoundFxs
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal SoundClip? _stamp; // Stored; nothing reads it.
 
-        [Authored(Optional = true)]
+        [Authored]
         internal SoundClip? _checkbox; // Stored; nothing reads it.
 
-        [Authored(Optional = true)]
+        [Authored]
         internal SoundClip? _nextMissionSlide;
     }
 

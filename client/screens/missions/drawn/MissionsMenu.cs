@@ -46,14 +46,14 @@ public sealed class MissionsMenu : IMenu
     [Authored]
     internal List<RectMask> _masks = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _stampSfx;
 
     /// <summary>In seconds.</summary>
     [Authored]
     internal float _stampInterval = 0.2f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _defaultButton;
 
     private readonly List<MissionUI> _missions = [];

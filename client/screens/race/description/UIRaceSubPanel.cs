@@ -7,13 +7,13 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 /// <summary>Shows the rewards of a race on the world map. More than two rewards are shown in a scrolling list.</summary>
 public class UIRaceSubPanel : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal ScrollRectSnap? _rewardscroll;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GridLayoutGroupDynamic? _rewardsContent;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textRewards;
 
     [Authored]

@@ -30,7 +30,7 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
     [Authored]
     internal LocalizedRichText _gaveUpText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LoadingScreenPlayerPresentation? _playerPresentation;
 
     [Authored]
@@ -42,10 +42,10 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
     [Authored]
     internal Label[] _sectorTimesTexts = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _missionCompleteFeedback;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _missionFailedFeedback;
 
     private float _wait;

@@ -27,7 +27,7 @@ public sealed class HUDMessageConfig
     [Authored]
     internal LocalizedString _text = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _icon;
 
     [Authored]

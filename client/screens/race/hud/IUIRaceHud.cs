@@ -9,16 +9,16 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
 {
     private const int NoCountdown = int.MaxValue;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ISpecializedHud? _specializedHud;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _pauseButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _rewindButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MiniMapRenderer? _map;
 
     [Authored]

@@ -8,19 +8,19 @@ public sealed class LapCounterWidget : Component
     [Authored]
     internal LocalizedRichText _lapText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _lightFlagPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _checkeredFlagPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _safetyCarPanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _leftLightFlagImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _rightLightFlagImage;
 
     [Authored]

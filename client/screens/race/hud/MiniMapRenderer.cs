@@ -34,11 +34,11 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     }
 
     /// <summary>The only camera that renders the map; null for all cameras. Not needed if there is a <see cref="_mapCamera"/>.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _targetCamera;
 
     /// <summary>The map's own camera, which renders nothing else. In local multiplayer, each player's map has one.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Camera? _mapCamera;
 
     [Authored]

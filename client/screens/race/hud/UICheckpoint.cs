@@ -10,7 +10,7 @@ public sealed class UICheckpoint : Component, IRacerViewUI
     [Authored]
     internal Label _deltaTime = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _speed;
 
     [Authored]

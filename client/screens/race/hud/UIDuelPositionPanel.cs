@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the positions of the player and the rival.</summary>
 public class UIDuelPositionPanel : UIKivoPositionPanel
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _currentGameModeText;
 
     private int _lastMainRacerRanking = -1;

@@ -9,10 +9,10 @@ namespace Zorvik.Kivo.Race.UI;
 /// </summary>
 public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchronizationDebugPanel>
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _displayContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _startTimeText;
 
     /// <summary>Seconds for which each colour is shown, and for the dark intervals.</summary>

@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the positions in the qualifying of a grand prix, and the player's target time.</summary>
 public sealed class UIGPEventDuelPositionPanel : UIDuelPositionPanel
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _currentObjectiveValueText;
 
     public override void InitializePanel(IKivoRaceMode raceMode)

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>The panel for grand prix races, with the position to reach and the gaps to the player.</summary>
 public sealed class UIGPEventGrandPrixPositionPanel : UIGrandPrixPositionPanel
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _currentObjectiveValueText;
 
     public override void InitializePanel(IKivoRaceMode raceMode)

@@ -13,10 +13,10 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     [Authored]
     internal UiRect _battleGridTransform = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _rankBattlePanel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _rankBattleText;
 
     /// <summary>Space between the two groups.</summary>

@@ -13,13 +13,13 @@ public partial class UIKivoHUD : ISpecializedHud
     /// <summary>Part of the names of cameras that see the display on the steering wheel.</summary>
     internal const string InternalCamera = "Internal";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIKivoSpeedometer? _speedometer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIKivoSpeedometer3D? _speedometer3D;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIKivoSpecialCommand? _specialCommand;
 
     [Authored]
@@ -28,16 +28,16 @@ public partial class UIKivoHUD : ISpecializedHud
     [Authored]
     internal UIKivoSectorPanel _sectorPanel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LapCounterWidget? _lapCounterWidget;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _pauseButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIKivoStartMiniGame? _startMiniGame;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIKivoMessagePanel? _bestLapPanel;
 
     [Authored]

@@ -12,10 +12,10 @@ public abstract class UIKivoPositionPanel : Component
     [Authored]
     internal List<UIPositionPanelItem> _positionPanelItems = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _timeRaceDisplay;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _currentTrackFlag;
 
     [Authored]

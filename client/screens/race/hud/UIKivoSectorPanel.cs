@@ -16,16 +16,16 @@ public class UIKivoSectorPanel : Component
     [Authored]
     internal List<UIKivoSectorPanelItem> _sectors = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _playerTagText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rivalTagText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _playerTeamImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _rivalTeamImage;
 
     private int _lapCount = 1;

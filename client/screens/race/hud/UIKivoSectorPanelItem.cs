@@ -20,7 +20,7 @@ public sealed class UIKivoSectorPanelItem : Component
     internal Image _playerBackground = null!;
 
     /// <summary>Flashes when the times of the completed sector are compared.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _flashAnim;
 
     [Authored]

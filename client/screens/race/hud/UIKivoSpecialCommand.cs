@@ -9,38 +9,38 @@ public sealed class UIKivoSpecialCommand : Component
     private const float Closed = -1f;
     private const float InitialDistance = 1000f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _clutchSceneObject;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _clutchPressedState;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _clutchIdleState;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _clutchWarningText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _drsGo; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _drsWaitingGo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _drsUsingGo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _drsAvailableGo;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _drsWaitingGoFill;
 
     /// <summary>Distance to the DRS zone in metres at which the gauge starts to fill.</summary>
     [Authored]
     internal float _drsStartFillDistance = 200f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _audioDisengageDRS;
 
     /// <summary>Seconds after the activation of DRS in which braking doesn't close the wing.</summary>

@@ -22,22 +22,22 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
     [Authored]
     internal List<Image> _leds = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _gearText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _speedValueText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _speedUnitText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rpmValueText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _throttleImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _brakeImage;
 
     [Authored]

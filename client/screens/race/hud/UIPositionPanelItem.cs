@@ -11,31 +11,31 @@ public sealed class UIPositionPanelItem : Component
     private const string MINGAP = "  -99";
     private const string EmptyGapText = "   -   ";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rankText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _tagText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _chronoText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _teamColorImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _background;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _chronoBackground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _gamertagBanner;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _gamertagBadge;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _penaltyPanel;
 
     [Authored]

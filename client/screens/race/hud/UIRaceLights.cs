@@ -17,10 +17,10 @@ public sealed class UIRaceLights : Component
     [Authored]
     internal float _fadeDelay = 2f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _bipSfx;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _finalBipSfx;
 
     private IRaceMode? _raceMode;

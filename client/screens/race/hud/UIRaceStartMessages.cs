@@ -32,7 +32,7 @@ public sealed class UIRaceStartMessages : Component
     [Authored]
     internal Vector3 _fadeOutEndScale = Vector3.One;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _sfx;
 
     [Authored]

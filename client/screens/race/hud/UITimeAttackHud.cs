@@ -14,20 +14,20 @@ public sealed class UITimeAttackHud : ISpecializedHud
         public string _end;
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _lapTimeLabel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _positionLabel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _lapLabel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _lapCaption;
 
     /// <summary>Hidden in the cockpit view, which has its own display.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UIKivoSpeedometer? _speedometer;
 
     /// <summary>Width of a digit as a fraction of the font size.</summary>
@@ -35,7 +35,7 @@ public sealed class UITimeAttackHud : ISpecializedHud
     internal float _digitWidth = MonospaceHelper.MONO_SPACE_RATIO;
 
     /// <summary>The player's name, shown in local multiplayer.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _playerName;
 
     private readonly StringBuilder _stringBuilder = new();

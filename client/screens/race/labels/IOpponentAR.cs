@@ -23,13 +23,13 @@ public abstract class IOpponentAR : Component
     [Authored]
     internal float _baseAlpha = 1f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup? _group;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _nickname;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rank;
 
     private float _fadeTime;

@@ -29,7 +29,7 @@ public sealed class KivoFollowerARItem : Component
     [Authored]
     internal CanvasGroup _group = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _rivalObject;
 
     /// <summary>Half the width and half the height of the ellipse on which the markers are placed.</summary>

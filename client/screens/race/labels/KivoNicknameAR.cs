@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the name and the badge of a car's driver.</summary>
 public sealed class KivoNicknameAR : NicknameAR
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal GamertagUI? _gamertagUI;
 
     public override void Init(RacerView? racerView, Actor vehicleActor, KivoRacerPilot? pilot)

@@ -8,7 +8,7 @@ public sealed class KivoRaceARManager : RaceARManager
 {
     private const float PreRaceScale = 0.65f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal NicknameAR? _rivalTemplate;
 
     [Authored]

@@ -7,11 +7,11 @@ using Zorvik.Vehicle;
 /// <summary>Shows the driver's name above a car that is close enough to the camera.</summary>
 public class NicknameAR : IOpponentAR
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _flag;
 
     /// <summary>Portrait of the player who recorded a ghost. Replaces the flag.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _portrait;
 
     // Distances to the camera in metres. The label appears below the first and disappears beyond the second.

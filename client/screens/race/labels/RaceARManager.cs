@@ -12,13 +12,13 @@ public class RaceARManager : Singleton<RaceARManager>
     [Authored]
     internal NicknameAR _nicknameTemplate = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal FollowerAR? _followerTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal DebugAR? _debugTemplate;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ARCheckpoint? _checkpointTemplate;
 
     [Authored]

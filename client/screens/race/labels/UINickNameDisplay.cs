@@ -54,7 +54,7 @@ public sealed class UINickNameDisplay : Component
     [Authored]
     internal Vector3 _nicknameOffset = new(0f, 0.5f, 0.5f);
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Font? _nicknameFont;
 
     [Authored]

@@ -12,11 +12,11 @@ public sealed class PodiumRacer : Component
     [Authored]
     internal Actor _actorTemplate = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PodiumRacerAR? _podiumRacerAR;
 
     /// <summary>Shown until the car is loaded.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _loaderObjectTemplate;
 
     [Authored]

@@ -7,16 +7,16 @@ public sealed class PodiumRacerAR : Component
 {
     private const int Unranked = -1;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _portrait;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textRank;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textNickname;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _textPoints;
 
     [Authored]

@@ -25,7 +25,7 @@ public sealed class UIPodiumDatabaseEntry
 /// <summary>Selects the podium for a competition.</summary>
 public sealed class UIPodiumDatabase : DataAsset
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal ChampionshipDiapoNames? _diapoNamesDataAsset;
 
     /// <summary>The first entry that matches the competition is used. The last entry is the fallback.</summary>

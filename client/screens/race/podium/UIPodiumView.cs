@@ -7,21 +7,21 @@ namespace Zorvik.UI;
 /// <summary>Shows the winners of a competition with their cars on a podium.</summary>
 public sealed class UIPodiumView : Component
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal UIPodiumDatabase? _podiumDatabase;
 
     /// <summary>Parent of the scenery. If it's null, the view itself is the parent.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform? _podiumSetParent;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _backgroundImage;
 
     /// <summary>Starts with the winner.</summary>
     [Authored]
     internal List<PodiumRacer> _podiumRacers = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ZorvikCamera? _viewCamera;
 
     /// <summary>Maximum seconds to wait for the cars.</summary>

@@ -7,20 +7,20 @@ namespace Zorvik.Kivo.UI;
 [Storable]
 public sealed class GenericRewardItemUI
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _container;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _amountText;
 
     [Authored]
     internal string _amountPrefix = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _rewardImage;
 
     /// <summary>Shown while the image is loading.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _loadingIcon;
 
     public int Amount { get; set; }

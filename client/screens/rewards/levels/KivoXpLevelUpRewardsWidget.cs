@@ -28,14 +28,14 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     [Authored]
     internal LocalizedRichText _levelReachedText = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RewardSocketFan? _rewardFan;
 
     /// <summary>Shows how many more points a deck's parts may cost in total.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal GenericRewardItemUI? _rndPointsReward;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rndPointsIconNumber;
 
     /// <summary>Indexed by currency. Currencies without a box aren't shown.</summary>
@@ -58,7 +58,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     internal PopupWidget _popup = null!;
 
     /// <summary>Tells the player that they have a second deck now.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _lvlMultiDeckPopup;
 
     private readonly Queue<LevelChangedData> _levelChangedData = [];

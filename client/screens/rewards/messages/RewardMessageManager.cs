@@ -10,7 +10,7 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
     [Authored]
     internal RewardMessageUI _commonRewardUITemplate = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CollectibleRewardAnimationUI? _collectibleRewardUITemplate;
 
     private readonly List<Message> _queuedMessages = [];

@@ -29,11 +29,11 @@ public sealed class RewardMessageUI : IRewardUI
     [Authored]
     internal Button _buttonNext = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _bigButtonNext;
 
     /// <summary>Background for social rewards and the loyalty programme. Hidden for all others.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _staticBackground;
 
     [Authored]
@@ -42,11 +42,11 @@ public sealed class RewardMessageUI : IRewardUI
     [Authored]
     internal string _socialRewardBackgroundPath = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UIRewardDiapos? _rewardDiapos;
 
     /// <summary>A window with images has a fixed size. Without images, the height depends on the number of lines.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _window;
 
     [Authored]
@@ -59,7 +59,7 @@ public sealed class RewardMessageUI : IRewardUI
     internal float _lineHeight;
 
     /// <summary>A short bounce.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ClipPlayer? _punchAnim;
 
     // Contents and footers that were created from the templates, indexed by delivery type.

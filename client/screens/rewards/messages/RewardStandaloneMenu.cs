@@ -30,13 +30,13 @@ public class RewardStandaloneMenu : IMenu
     [Storable]
     public sealed class RewardUIGroup
     {
-        [Authored(Optional = true)]
+        [Authored]
         internal SceneObject? _groupObject;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal TextCounter? _counter;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal TextCounterTransfertAnimation? _animation;
 
         public void Reset()

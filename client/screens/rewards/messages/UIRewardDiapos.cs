@@ -7,7 +7,7 @@ namespace Rewards;
 /// <summary>Images of the championships that the rewards come from.</summary>
 public sealed class UIRewardDiapos : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal ChampionshipDiapoNames? _championshipDiapoNames;
 
     /// <summary>Its cells have a <see cref="UIRewardDiapoItem"/>.</summary>

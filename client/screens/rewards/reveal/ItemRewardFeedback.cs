@@ -18,7 +18,7 @@ public sealed class ItemRewardFeedback : IRewardFeedback
     internal Image _iconItem = null!;
 
     /// <summary>Shown while the image is loading.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _loadingIcon;
 
     [Authored]

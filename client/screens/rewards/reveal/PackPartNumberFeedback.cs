@@ -16,7 +16,7 @@ public sealed class PackPartNumberFeedback
     internal Label _currentLabel = null!;
 
     /// <summary>Played whenever the number changes.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ClipPlayer? _currentAnimation;
 
     [Authored]

@@ -43,7 +43,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     [Authored]
     internal Button _clickZone = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _openHint;
 
     [Authored]
@@ -107,16 +107,16 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     [Authored]
     internal AnimationCurve _curveToStore = LinearCurve;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _soundToPack;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _soundToOpenPack;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _soundToReveal;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundClip? _soundToStore;
 
     // Parts of the current and the next pack. When a pack is shown, it is sorted so that the rarest parts are turned last.

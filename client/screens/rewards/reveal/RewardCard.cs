@@ -13,7 +13,7 @@ public sealed class RewardCard : RnDUIComponent
     internal PartBackDisplayer _back = null!;
 
     /// <summary>Shown around epic and legendary cards.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _glow;
 
     [Authored]

@@ -8,22 +8,22 @@ namespace Zorvik.Kivo.UI;
 /// <summary>The header of a row of rewards: title, remaining time, and the pass that multiplies the rewards.</summary>
 public class RewardUIHeader : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rewardHeaderTitleText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rewardHeaderSubtitleText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rewardHeaderChronoText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _backgroundImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _eventPassButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _eventPassButtonFactorPassValue;
 
     private DateTime _endCountdownValue = DateTime.MinValue;

@@ -10,7 +10,7 @@ public sealed partial class RewardUIItem
     [Authored]
     internal bool _rewardIconOverridden;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal UiRect? _textsRectTransform;
 
     /// <summary>Creates the parent of the texts, in a strip above the lower edge.</summary>

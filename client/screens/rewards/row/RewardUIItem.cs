@@ -9,24 +9,24 @@ public sealed partial class RewardUIItem : Component
     [Authored]
     internal RewardUIType _rewardUIType;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rewardTitle;
 
     // The icon represents the type, the image the specific item.
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _rewardIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _rewardImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _backgroundImage;
 
     /// <summary>Shown if the player has the pass that multiplies the reward.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _eventPassStamp;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _eventPassStampFactorPassValue;
 
     private string? _lastResourcePath;

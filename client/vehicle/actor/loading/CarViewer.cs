@@ -13,10 +13,10 @@ public class CarViewer : Component
     [Authored]
     internal bool _unloadUnusedCars;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _shadow;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _loadingIndicator;
 
     private Actor? _currentActor;

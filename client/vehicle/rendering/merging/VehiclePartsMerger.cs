@@ -13,7 +13,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
     internal List<string> _shaders = [];
 
     /// <summary>The nodes of a car that move, each with all its children.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ActorMergeSettings? _mergeSettings;
 
     /// <summary>The size of the merged mesh's bounds relative to the car. Parts may move beyond the car.</summary>

@@ -38,7 +38,7 @@ public abstract class ParticleSpeedComponent : Component
 /// <summary>Adjusts the number of particles per second.</summary>
 public sealed class ParticleModuleFrequencyBySpeed : ParticleSpeedComponent
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Interpolator? _interpolator;
 
     public Interpolator? SpeedInterpolator

@@ -9,10 +9,10 @@ public abstract class IScreenParticleMinMax<T>
     [Authored, DtdSerializeField]
     internal bool _unfolded;
 
-    [Authored, DtdSerializeField]
+    [Authored(Optional = false), DtdSerializeField]
     internal T _min = default!;
 
-    [Authored, DtdSerializeField]
+    [Authored(Optional = false), DtdSerializeField]
     internal T _max = default!;
 
     public bool Unfolded

@@ -10,7 +10,7 @@ public sealed class AndroidGPUBrand
     [Authored]
     internal string _brandName = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _brandTag = "";
 
     public AndroidGPUBrand() { }

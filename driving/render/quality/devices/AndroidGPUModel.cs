@@ -4,7 +4,7 @@ namespace Zorvik.Graphics;
 [Storable]
 public sealed class AndroidGPUModel
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal string _tag = "";
 
     [Authored]

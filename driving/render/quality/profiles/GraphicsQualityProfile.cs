@@ -42,10 +42,10 @@ public sealed partial class GraphicsQualityProfile : IGraphicsQualityProfile, IQ
     [Authored]
     internal bool _simulateVehicleMaxVelocity;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _mapLeagueUnlockingParticleName = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal string _mapLeagueUnlockedParticleName = "";
 
     [Authored]

@@ -4,10 +4,10 @@ namespace Zorvik.Graphics;
 [Storable]
 public sealed class PostEffectsPlatformProfilesCollection
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal PostEffectsGraphicsProfile? _defaultProfile;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal PostEffectsGraphicsProfileCollection? _profiles;
 
     public PostEffectsGraphicsProfile? Default

@@ -11,7 +11,7 @@ public sealed partial class DecorTrackGenerator
     [Authored]
     internal int _testTargetBlock = 10;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _testCreateHoleMeshModel;
 
     /// <summary>The block from which the steps check the view.</summary>

@@ -42,7 +42,7 @@ public sealed partial class DecorTrackGenerator
     [Authored]
     internal string _sidePlainName = "Plain";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _occludeeMaterial;
 
     private IDecoratedTrack _track = null!;

@@ -7,25 +7,25 @@ namespace Zorvik.TrackNetwork;
 [Storable]
 public struct SubBlockModels
 {
-    [Authored(Optional = true)]
+    [Authored]
     public SceneObject? road;
 
-    [Authored(Optional = true)]
+    [Authored]
     public SceneObject? leftRoadSide;
 
-    [Authored(Optional = true)]
+    [Authored]
     public SceneObject? leftSide;
 
-    [Authored(Optional = true)]
+    [Authored]
     public SceneObject? leftExtra;
 
-    [Authored(Optional = true)]
+    [Authored]
     public SceneObject? rightRoadSide;
 
-    [Authored(Optional = true)]
+    [Authored]
     public SceneObject? rightSide;
 
-    [Authored(Optional = true)]
+    [Authored]
     public SceneObject? rightExtra;
 
     public static int Count => BlockModels.Count;

@@ -18,7 +18,7 @@ public sealed class RacingLineDrawOptions : DataAsset
     [Authored]
     internal bool _enabled = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _meshMaterial;
 
     [Authored]

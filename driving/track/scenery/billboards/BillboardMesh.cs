@@ -11,7 +11,7 @@ public enum BillboardAttribute
 /// <summary>A flat image in a template. Many copies of it are placed along a track.</summary>
 public class BillboardMesh : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Mesh? _mesh;
 
     [Authored]

@@ -51,7 +51,7 @@ public partial class BillboardTrackManager : ICameraListener
     [Authored]
     internal BillboardsStats _billboardStats = new();
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _lightmap;
 
     // The debug options are stored, but nothing reads them.

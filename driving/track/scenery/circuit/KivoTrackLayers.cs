@@ -23,7 +23,7 @@ public sealed class KivoTrackLayers : DataAsset
     [Authored]
     internal int _defaultLayer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MaterialsToLayersMap? _materialsToLayers;
 
     public LayersToMaterialsMap LayersToMaterials => _layersToMaterials;

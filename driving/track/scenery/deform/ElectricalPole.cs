@@ -6,10 +6,10 @@ public sealed class ElectricalPole
 {
     private const int DefaultTextureSize = 1024;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _model;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Material? _cableMaterial;
 
     /// <summary>The part of the texture that cables use: width, height, left and top.</summary>

@@ -4,7 +4,7 @@ namespace Zorvik.TrackNetwork;
 [Storable]
 public sealed class BlockLightmapData
 {
-    [Authored(Optional = true)]
+    [Authored]
     public Texture? Lightmap;
 
     /// <summary>The area of the world that the lightmap covers.</summary>
@@ -16,7 +16,7 @@ public sealed class BlockLightmapData
     public List<Vector4> TilingOffsets = [];
 
     /// <summary>Painted light that is added to the lightmap.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     public Texture? AdditiveTexture;
 
     [Authored]

@@ -3,7 +3,7 @@ namespace Zorvik.TrackCommon;
 /// <summary>Painted light that is added to the sunlight in a lightmap.</summary>
 public class RuntimeLightmapData : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _additiveTexture;
 
     [Authored]

@@ -40,7 +40,7 @@ public sealed class RuntimeLightmapSettings
     [Authored]
     internal bool _forceDeform = true;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Texture? _debugTexture; // Stored; nothing reads it.
 
     [Authored]

@@ -1,7 +1,7 @@
 /// <summary>Stores a mesh's normals and tangents in compressed form, and restores them when the mesh has been loaded.</summary>
 public sealed partial class CompressedMesh : Component
 {
-    [Authored]
+    [Authored(Optional = false)]
     internal Mesh? _mesh;
 
     [Authored]

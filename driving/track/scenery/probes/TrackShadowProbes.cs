@@ -8,7 +8,7 @@ public sealed class TrackShadowProbes : Engine.Component
     internal const string OutdatedMessage = "Shadow probes must be recomputed";
 
     /// <summary>The shadow data of all arcs in order, compressed by zlib.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal byte[]? _probes;
 
     private readonly List<ShadowProbes> _shadowProbes = [];

@@ -66,34 +66,34 @@ public sealed partial class RoadSignage
     [Authored]
     internal float _straigthRoadMinLength = 300f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _turnLeftModel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _turnRightModel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _turnLeftSuccessionModel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _turnRightSuccessionModel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _roundAboutLeftModel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _roundAboutRightModel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _stripeSignModel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _Speed50SignModel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _Speed90SignModel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _Speed120SignModel;
 
     [Authored]

@@ -11,7 +11,7 @@ public sealed class AudioLocator
     [Authored]
     internal string _audioType = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _model;
 
     /// <summary>The kind of object, for example "Barrier". Equals the `BankName` of the objects' models.</summary>
@@ -65,7 +65,7 @@ public sealed class TrackAudio
     [Authored]
     internal List<AudioLocator> _locators = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundMixer? _mixer;
 
     [Authored]

@@ -6,13 +6,13 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>An amount of a currency on the league path.</summary>
 public sealed class CurrenciesStepRewardItem : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Graphic? _resourcePointsImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Graphic? _creditsImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Graphic? _experiencePointsImage;
 
     [Authored]

@@ -5,13 +5,13 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A car or cosmetic item on the league path.</summary>
 public sealed class CustomizationStepRewardItem : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal RawImage? _carImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal RawImage? _helmetImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _carImage2;
 
     [Authored]

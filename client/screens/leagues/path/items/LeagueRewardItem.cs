@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>One of the rewards that a league unlocks.</summary>
 public abstract class LeagueRewardItem : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _title;
 
     private LeaguePathAssetLoader? _assetLoader;

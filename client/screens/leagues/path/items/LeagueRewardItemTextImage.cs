@@ -16,10 +16,10 @@ public sealed class LeagueRewardItemTextImage : LeagueRewardItem
     [Authored]
     internal Image _image = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _moreInfoRootObject;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _moreInfoButton;
 
     private string _titleKey = "";

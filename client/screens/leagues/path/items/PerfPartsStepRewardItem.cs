@@ -22,10 +22,10 @@ public sealed class PerfPartsStepRewardItem : Component
     [Authored]
     internal RnDColorPalette _palette = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _regularCard;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite? _legendaryCard;
 
     /// <summary>Shows the number of parts of each rarity.</summary>

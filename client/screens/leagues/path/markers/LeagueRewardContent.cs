@@ -7,7 +7,7 @@ public sealed class LeagueRewardContent : Component
     internal List<UiRect> _rewardLayouts = [];
 
     /// <summary>Contains all slots except the first.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _bottomVerticalLayoutObject;
 
     [Authored]

@@ -9,7 +9,7 @@ public sealed class LeagueRewardMarker : RewardStepMarker
     internal LeagueRewardContent _rewardContent = null!;
 
     /// <summary>Shown until the league is reached.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _lockedImage;
 
     [Authored]

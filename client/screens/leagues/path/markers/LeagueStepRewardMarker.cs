@@ -20,10 +20,10 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
     internal PerfPartsStepRewardItem _perfPartsRewardUIModel = null!;
 
     /// <summary>A second button that collects the reward.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _rewardButtonBis;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _eliteBackground;
 
     // Texts shown after the number of items, for example "helmets" in "x3 helmets".

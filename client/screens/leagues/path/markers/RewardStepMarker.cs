@@ -9,7 +9,7 @@ public abstract class RewardStepMarker : LeagueStepMarker
     [Authored]
     internal List<Image> _images = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _rewardButton;
 
     [Authored]

@@ -31,7 +31,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
     [Authored]
     internal DuelEndRaceProgressionPanel _progressionRewards = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal KivoReportUI? _reportUI;
 
     // Shown until the result is available.

@@ -32,36 +32,36 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     [Authored]
     internal Button _quitButton = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal KivoReportUI? _reportUI;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _reportButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Canvas? _resultsHolderPanelCanvas;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Canvas? _sectorsRewardHolderPanelCanvas;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Canvas? _graphsHolderPanelCanvas;
 
     /// <summary>Switches between the results and the graphs.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _toggleButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _toggleButtonObject;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Slider? _toggleSlider;
 
     // Offers an advert that increases the rewards.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _boostDuelRewardsAdButtonContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _boostDuelRewardsAdButton;
 
     private DuelRewardsHolder? _duelRewardHolder;

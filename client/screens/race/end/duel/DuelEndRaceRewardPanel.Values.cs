@@ -35,16 +35,16 @@ public sealed partial class DuelEndRaceRewardPanel
     [Authored]
     internal SceneObject _lootBoxFullSlotsHolder = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _fxToActivateRegular;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _fxToActivateRare;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _fxToActivateEpic;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _fxToActivateLegendary;
 
     [Authored]

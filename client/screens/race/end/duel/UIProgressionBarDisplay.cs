@@ -31,26 +31,26 @@ public sealed class UIProgressionBarDisplay : Component
     [Authored]
     internal bool _revertedLevel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _amountText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _infosText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _rewardText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _totalToReachText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _currentLevelText;
 
     /// <summary>Placeholder for the level.</summary>
     [Authored]
     internal string _currentLevelReservedString = "";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ClipPlayer? _levelUpAnimation;
 
     private bool _animate;

@@ -17,7 +17,7 @@ public sealed class GrandPrixEndRacePanel : GenericEndRacePanel
     internal GrandPrixEndRaceResultPanel _qualificationResultPanel = null!;
 
     /// <summary>Always hidden, because the points are part of the results.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal GrandPrixEndRaceRewardPanel? _grandPrixEndRaceRewardPanel;
 
     [Authored]

@@ -13,7 +13,7 @@ public sealed class GrandPrixEndRaceResultHeader : Component
     [Authored]
     internal LocalizedRichText _serieResult = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _flagImage;
 
     private GrandPrixEndRacePanel? _grandPrixEndRacePanel;

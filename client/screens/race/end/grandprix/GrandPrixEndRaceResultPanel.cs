@@ -17,16 +17,16 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
     private const string Time = "%%time%%";
     private const string Points = "%%points%%";
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _skipButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _retryButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _quitButton;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _quitButtonText;
 
     [Authored]
@@ -38,43 +38,43 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
     [Authored]
     internal GrandPrixEndRaceResultHeader _header = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal GPEventRewardFrieze? _rewardFrieze;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SoundSource? _soundIncrementPoint;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _actualTimeText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _bestTimeText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _timeRewardPointsText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _dnfText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _qualifContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _raceContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _nextRaceStartPositionText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _positionQualifText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _nextPositionTimeQualifText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText? _positionRewardPointsText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _positionRaceText;
 
     private bool _isAnimationStarted;

@@ -46,7 +46,7 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
     internal ResultsData _playerResults = new();
 
     /// <summary>The row with the gaps to the objective, if the panel has one.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ResultsData? _opponentResults;
 
     [Authored]

@@ -9,35 +9,35 @@ public sealed partial class GrandPrixEndRaceRewardPanel
     private const int NoBlueprint = -1;
 
     // The container of the blueprint, the blueprint itself, and the message that the player has no space for one.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _blueprintAnimationHolder;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _blueprintRewardHolder;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _blueprintFullSlotsHolder;
 
     [Authored(Optional = true)]
     internal List<Image> _blueprintElementsToColorize = [];
 
     // Effects from the most common to the rarest rarity.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _fxToActivateRegular;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _fxToActivateRare;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _fxToActivateEpic;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject? _fxToActivateLegendary;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _blueprintCategoryIcon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _blueprintCategoryLabel;
 
     private bool _needToShowBlueprint;

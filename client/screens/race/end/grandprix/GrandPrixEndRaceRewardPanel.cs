@@ -20,7 +20,7 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
     [Authored]
     internal GrandPrixEndRaceRecapPanel _recapPanel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ClipPlayer? _recapHolderAnimationGenerator;
 
     [Authored]
@@ -32,16 +32,16 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
     [Authored]
     internal SceneObject _ticketsRewardHolder = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _ticketsValueText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _sector1RewardText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _sector2RewardText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _sector3RewardText;
 
     /// <summary>In real seconds.</summary>

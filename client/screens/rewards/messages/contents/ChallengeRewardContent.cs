@@ -20,7 +20,7 @@ public sealed class ChallengeRewardContent : IRewardContent
     [Authored]
     internal TextCounter _money = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounterTransfertAnimation? _moneyAnimation;
 
     protected override void DisplayRewards()

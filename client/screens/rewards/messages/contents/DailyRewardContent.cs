@@ -80,10 +80,10 @@ public sealed class DailyRewardContent : IChampionshipRewardContent
 /// <summary>One event of the day: its name, the player's position and the rewards.</summary>
 public sealed class DailyRewardDetail : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Image? _eventImage;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label? _eventName;
 
     /// <summary>Text with the placeholder "%%currentChampionshipRank%%".</summary>

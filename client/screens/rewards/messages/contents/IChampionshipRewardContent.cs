@@ -24,7 +24,7 @@ public abstract class IChampionshipRewardContent : IRewardContent
         [Authored]
         internal TextCounter _counter = null!;
 
-        [Authored(Optional = true)]
+        [Authored]
         internal TextCounterTransfertAnimation? _animation;
     }
 

@@ -32,7 +32,7 @@ public sealed class CompleteRewardFooter : IRewardFooter
     [Authored]
     internal Label _championshipName = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Button? _shareButton;
 
     public override void Init(Message message, RewardMessageUI screen)
