@@ -30,7 +30,7 @@ public sealed class AdsManager : Singleton<AdsManager>
     private readonly List<AdsAPI> _adsAPIs = [];
     private bool _isStarted;
 
-    public AdsGlobalSettings? Settings => _adMobSettings != null ? _adMobSettings : null;
+    public AdsGlobalSettings? Settings => _adMobSettings.Alive;
     public float RefreshButtonVisualDelay => _refreshButtonVisualDelay;
 
     /// <summary>Whether debug mode is off on development servers, too.</summary>

@@ -95,7 +95,7 @@ public sealed partial class Map
 
     private void RecordHandOff()
     {
-        MapInfo? selected = SelectedMapInfo != null ? SelectedMapInfo : null;
+        MapInfo? selected = SelectedMapInfo.Alive;
         Event? contest = _eventToSave ?? selected?.UsedEvent;
         int target = selected?.UniqueID ?? -1;
         MapInfo.MapInfoType kind = selected?.Type ?? MapInfo.MapInfoType.Race;

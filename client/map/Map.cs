@@ -119,29 +119,29 @@ public sealed partial class Map : IGameMode
     /// <summary>The open map, or null.</summary>
     public static Map? Current { get; private set; }
 
-    public Transform? DecorRoot => NullIfDestroyed(_decorRoot);
-    public Transform? DecorRotatedRoot => NullIfDestroyed(_decorRotatedRoot);
-    public MapClouds? MapClouds => NullIfDestroyed(_mapClouds);
-    public CameraFreeRoam? CameraFreeRoam => NullIfDestroyed(_cameraFreeRoam);
+    public Transform? DecorRoot => _decorRoot.Alive;
+    public Transform? DecorRotatedRoot => _decorRotatedRoot.Alive;
+    public MapClouds? MapClouds => _mapClouds.Alive;
+    public CameraFreeRoam? CameraFreeRoam => _cameraFreeRoam.Alive;
     public CameraTravelParabolic CameraTravel => _cameraTravel;
-    public CameraTravelParabolic? CameraDezoom => NullIfDestroyed(_cameraDezoom);
-    public CameraTravelParabolic? CameraNewZone => NullIfDestroyed(_cameraNewZone);
-    public UIChampionshipMenu? ChampionshipMenu => NullIfDestroyed(_championshipMenu);
-    public UIChooseRaceMenu? ChooseRaceMenu => NullIfDestroyed(_chooseRaceMenu);
+    public CameraTravelParabolic? CameraDezoom => _cameraDezoom.Alive;
+    public CameraTravelParabolic? CameraNewZone => _cameraNewZone.Alive;
+    public UIChampionshipMenu? ChampionshipMenu => _championshipMenu.Alive;
+    public UIChooseRaceMenu? ChooseRaceMenu => _chooseRaceMenu.Alive;
     public UIMapDaridIconMenu DaridIconMenu => _daridIconMenu;
-    public UIHeaderMenu? HeaderMenu => NullIfDestroyed(_headerMenu);
-    public UIMapShortcuts? ShortcutsMenu => NullIfDestroyed(_shortcutsMenu);
-    public UIChallengesMenu? ChallengesMenu => NullIfDestroyed(_challengesMenu);
-    public CarEventMenus? CarEvents => NullIfDestroyed(_carEvents);
+    public UIHeaderMenu? HeaderMenu => _headerMenu.Alive;
+    public UIMapShortcuts? ShortcutsMenu => _shortcutsMenu.Alive;
+    public UIChallengesMenu? ChallengesMenu => _challengesMenu.Alive;
+    public CarEventMenus? CarEvents => _carEvents.Alive;
     public Transform MapInfoTransform => _mapInfoTransform;
-    public EditableBox? CameraBoundingBox => NullIfDestroyed(_cameraBoundingBox);
+    public EditableBox? CameraBoundingBox => _cameraBoundingBox.Alive;
     public MapParameters MapParameters => _mapParameters;
-    public MeshCollider? ColliderForCamera => NullIfDestroyed(_colliderForCamera);
-    public Transform? SceneLight => NullIfDestroyed(_sceneLight);
+    public MeshCollider? ColliderForCamera => _colliderForCamera.Alive;
+    public Transform? SceneLight => _sceneLight.Alive;
     public SoundClip? SoundIconPop => _soundIconPop;
     public SoundClip? SoundZoneUnlock => _soundZoneUnlock;
-    public CursorNavigator? CursorNavigator => NullIfDestroyed(_cursorNavigator);
-    public CursorDaridIconSelector? CursorDaridIconSelector => NullIfDestroyed(_cursorDaridIconSelector);
+    public CursorNavigator? CursorNavigator => _cursorNavigator.Alive;
+    public CursorDaridIconSelector? CursorDaridIconSelector => _cursorDaridIconSelector.Alive;
 
     /// <summary>The places on the map. The races of a championship are its children.</summary>
     public List<MapInfo> MapInfoList { get; } = [];
@@ -340,10 +340,4 @@ public sealed partial class Map : IGameMode
     }
 
     private static DunvikDebugSettings Debug => DunvikDebugManager.Instance.DebugSettings;
-
-    private static T? NullIfDestroyed<T>(T? part)
-        where T : EngineObject
-    {
-        return part != null ? part : null;
-    }
 }

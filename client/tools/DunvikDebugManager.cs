@@ -12,7 +12,7 @@ public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
     /// <summary>The shipped asset, or default settings if there is none.</summary>
     public DunvikDebugSettings DebugSettings
     {
-        get => _debugSettings != null ? _debugSettings : Reload();
+        get => _debugSettings.Alive ?? Reload();
         set => _debugSettings = value;
     }
 

@@ -18,7 +18,7 @@ public sealed partial class DunvikDebugSettings
     public bool EnableFacebookInEditor => _enableFacebookInEditor;
 
     /// <summary>Creates a car for races that are started without one.</summary>
-    public VehicleProfileGenerator? DefaultVehicleProfile => _defaultVehicleProfile != null ? _defaultVehicleProfile : null;
+    public VehicleProfileGenerator? DefaultVehicleProfile => _defaultVehicleProfile.Alive;
 
     /// <summary>Whether ghosts are only stored on this device instead of being uploaded.</summary>
     public bool SaveLocalGhosts => _saveLocalGhosts;
@@ -197,8 +197,7 @@ public sealed partial class DunvikDebugSettings
     }
 
     public bool EnableForceModelDescUIDSForShoot => _enableForceModelDescUIDSForShoot;
-    public ForcedModelDescUIDsForShoot? ForcedModelDescUIDsForShoot =>
-        _forcedModelDescUIDsForShoot != null ? _forcedModelDescUIDsForShoot : null;
+    public ForcedModelDescUIDsForShoot? ForcedModelDescUIDsForShoot => _forcedModelDescUIDsForShoot.Alive;
 
     /// <summary>Applies the settings for collisions and received positions before a race.</summary>
     internal void ApplyTo(DynamicsManager vehicles)

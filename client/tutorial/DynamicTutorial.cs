@@ -53,7 +53,7 @@ public partial class DynamicTutorial : IUnique
     /// The component with the tutorial's additional behaviour, such as starting a race; null if there is none. It is a template until the tutorial
     /// starts, and then a copy of the template.
     /// </summary>
-    public DynamicTutorialRuntime? RuntimeObject => _dynamicTutorialRuntime != null ? _dynamicTutorialRuntime : null;
+    public DynamicTutorialRuntime? RuntimeObject => _dynamicTutorialRuntime.Alive;
 
     private static TutorialManager Manager => TutorialManager.Instance;
 

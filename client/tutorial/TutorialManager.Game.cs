@@ -17,7 +17,7 @@ public sealed partial class TutorialManager
     private DuelEndRacePanel? _endRacePanel;
 
     /// <summary>Sequencer of the current race.</summary>
-    public Sequencer? Sequencer => _sequencer != null ? _sequencer : null;
+    public Sequencer? Sequencer => _sequencer.Alive;
 
     /// <summary>The player's car during a race.</summary>
     internal Dynamics? DrivenCar => _raceMode != null && _raceMode.MainRacer?.Actor is { HasDynamics: true } car ? car.Dynamics : null;

@@ -129,7 +129,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         {
             if (_tutorialCanvas == null)
                 _tutorialCanvas = GetComponentInChildren<Canvas>(includeInactive: true);
-            return _tutorialCanvas != null ? _tutorialCanvas : null;
+            return _tutorialCanvas.Alive;
         }
     }
 
@@ -345,9 +345,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     private static string KeyOfStep(int stepID) => $"{TUTORIAL_STEP_SAVE_PREFIX}{stepID}";
 
     private DynamicTutorialData? FindData(DynamicTutorial tutorial) =>
-        _tutorialData != null
-            ? _tutorialData.DynamicTutorials.FirstOrDefault(data => data != null && data.UniqueID == tutorial.UniqueID)
-            : null;
+        _tutorialData.Alive?.DynamicTutorials.FirstOrDefault(data => data != null && data.UniqueID == tutorial.UniqueID);
 
     /// <summary>
     /// Deletes the copy that <see cref="InstantiateRuntime"/> has created, if any, and assigns the template to the tutorial again. Only copies are

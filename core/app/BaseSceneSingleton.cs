@@ -16,10 +16,10 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component
     private bool _initialized;
 
     /// <summary>The manager. A missing manager is created if the policy allows it. Otherwise, an error is logged and null is returned.</summary>
-    public static T Instance => _instance != null ? _instance : FindOrCreate()!;
+    public static T Instance => _instance.Alive ?? FindOrCreate()!;
 
     /// <summary>The registered manager or null. Never searches the scenes.</summary>
-    public static T? TryGetInstance => _instance != null ? _instance : null;
+    public static T? TryGetInstance => _instance.Alive;
 
     public static bool HasInstance => _instance != null;
 

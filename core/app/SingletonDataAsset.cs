@@ -5,7 +5,7 @@ public abstract class SingletonDataAsset<T> : DataAsset
     private static readonly Lock _locker = new();
     private static T? _instance;
 
-    public static T Instance => _instance != null ? _instance : FindOrCreate();
+    public static T Instance => _instance.Alive ?? FindOrCreate();
 
     public static bool HasInstance => _instance != null;
 

@@ -13,7 +13,7 @@ public sealed class CameraRewindUserData : IRewinderUserData
     public CameraRewindUserData(Engine.Camera cameraSource, Engine.Camera? cameraTarget)
     {
         _cameraSource = cameraSource;
-        _cameraTarget = cameraTarget != null ? cameraTarget : cameraSource;
+        _cameraTarget = cameraTarget.Alive ?? cameraSource;
     }
 
     public int GetRewindDataSize() => DataSize;

@@ -21,7 +21,7 @@ public sealed class ClipPlayer : Component
     /// <summary>The clip that plays when no name is given.</summary>
     public AnimationClip? Clip
     {
-        get => _clip == null ? null : _clip;
+        get => _clip.Alive;
         set
         {
             _clip = value;

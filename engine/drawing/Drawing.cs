@@ -30,7 +30,7 @@ public static class Drawing
 
     public static void SetTarget(RenderTexture? target, int face = 0)
     {
-        DrawTarget drawTarget = DrawTarget.Of(target == null ? null : target, face);
+        DrawTarget drawTarget = DrawTarget.Of(target.Alive, face);
         SetTarget(drawTarget, 0, 0, drawTarget.Width, drawTarget.Height);
     }
 

@@ -38,7 +38,7 @@ public abstract partial class Collider : Component
     /// <summary>The material, which other colliders may share.</summary>
     public PhysicsMaterial? SharedMaterial
     {
-        get => _material == null ? null : _material;
+        get => _material.Alive;
         set
         {
             _material = value;

@@ -11,7 +11,7 @@ public sealed class MeshCollider : Collider, IAfterLoad
     /// <summary>The surface. Must be set again after changing the mesh.</summary>
     public Mesh? Mesh
     {
-        get => _mesh == null ? null : _mesh;
+        get => _mesh.Alive;
         set
         {
             _mesh = value;

@@ -72,7 +72,7 @@ public sealed class SoundGroup : DataAsset
 
     public SoundMixer? Mixer
     {
-        get => _mixer == null ? null : _mixer;
+        get => _mixer.Alive;
         set => _mixer = value;
     }
 

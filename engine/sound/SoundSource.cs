@@ -47,7 +47,7 @@ public sealed partial class SoundSource : Component
     /// <summary>The clip that <see cref="Play"/> starts. Changing it stops the current one.</summary>
     public SoundClip? Clip
     {
-        get => _clip == null ? null : _clip;
+        get => _clip.Alive;
         set
         {
             if (ReferenceEquals(_clip, value))
@@ -59,7 +59,7 @@ public sealed partial class SoundSource : Component
 
     public SoundGroup? Group
     {
-        get => _group == null ? null : _group;
+        get => _group.Alive;
         set => _group = value;
     }
 

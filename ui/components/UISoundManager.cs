@@ -18,7 +18,7 @@ public sealed class UISoundActionParameter
 
     public SoundClip? Clip
     {
-        get => _clip == null ? null : _clip;
+        get => _clip.Alive;
         set => _clip = value;
     }
 }

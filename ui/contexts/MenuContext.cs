@@ -67,7 +67,7 @@ public partial class MenuContext
         _flags = flags | ContextFlags.UseTouchNavigation | ContextFlags.UseSwipeNavigation;
     }
 
-    public BaseUIHandler? Handler => _handler != null ? _handler : null;
+    public BaseUIHandler? Handler => _handler.Alive;
     public MenuContext? OwnerContext
     {
         get => _ownerContext;

@@ -44,7 +44,7 @@ public sealed class UIFader : Component
         }
     }
 
-    private CanvasGroup Group => _fadingGroup != null ? _fadingGroup : Find();
+    private CanvasGroup Group => _fadingGroup.Alive ?? Find();
 
     public void FadeIn(float duration) => Fade(FadeType.FadeIn, duration);
 

@@ -63,7 +63,7 @@ public sealed class DynamicPointProgressBar : UiBehaviour
 
     public void SetProgress(int currentCount, int wantedCount, int maxCount)
     {
-        Transform parent = _pointsParent != null ? _pointsParent : Transform;
+        Transform parent = _pointsParent.Alive ?? Transform;
         PointProgress.Resize(_currentPointImages, maxCount, _pointImageTemplate, parent);
         for (int i = 0; i < MaxPoints; i++)
         {

@@ -18,7 +18,7 @@ public class BaseGridLayoutItem : ButtonClassic
 
     public BaseUIHandler? Handler
     {
-        get => _handler != null ? _handler : null;
+        get => _handler.Alive;
         set => _handler = value;
     }
 

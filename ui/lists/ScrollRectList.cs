@@ -226,7 +226,7 @@ public partial class ScrollRectList : ScrollView
     {
         if (parameters.ItemTemplate == null)
             parameters.ItemTemplate = _defaultItemTemplate;
-        return parameters.ItemTemplate != null ? parameters.ItemTemplate : null;
+        return parameters.ItemTemplate.Alive;
     }
 
     /// <summary>Creates an item. Without a template it is empty and has no length.</summary>

@@ -58,10 +58,7 @@ public sealed class StandaloneLocalizedText : Component
         }
     }
 
-    private TextGraphic? Target =>
-        _richText != null ? _richText
-        : _engineText != null ? _engineText
-        : null;
+    private TextGraphic? Target => _richText != null ? _richText : _engineText.Alive;
 
     public static string DetectLanguage() =>
         LanguageManager.TryGetInstance is { } manager ? manager.SelectedLanguageCode : LanguageManager.GetCurrent3LettersCountryCode();

@@ -40,7 +40,7 @@ public partial class BaseUIHandler : Component
         remove => _pendingDestroyEvent.Remove(value);
     }
 
-    public SceneObject? DefaultSelectable => _defaultSelectable != null ? _defaultSelectable : null;
+    public SceneObject? DefaultSelectable => _defaultSelectable.Alive;
     public bool ContextLess => _contextLess;
     public virtual MenuContext? MenuContext
     {

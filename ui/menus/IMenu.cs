@@ -49,7 +49,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
         remove => _menuHiddenEvent.Remove(value);
     }
 
-    public Canvas? Canvas => _canvas != null ? _canvas : null;
+    public Canvas? Canvas => _canvas.Alive;
 
     /// <summary>The menu's current opacity. Fades don't exceed the value that was last set here.</summary>
     public float Alpha
@@ -62,7 +62,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
         }
     }
 
-    private UIFader? Fader => _fader != null ? _fader : null;
+    private UIFader? Fader => _fader.Alive;
     private UIFader.FadeType OngoingFade => Fader?.OngoingFade ?? UIFader.FadeType.None;
 
     /// <summary>Returns whether the menu is visible, including while it fades out.</summary>

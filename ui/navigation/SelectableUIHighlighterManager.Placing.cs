@@ -5,10 +5,7 @@ public sealed partial class SelectableUIHighlighterManager
 {
     private readonly Vector3[] _corners = new Vector3[4];
 
-    private Transform? DefaultParent =>
-        _maskTransform != null ? _maskTransform
-        : _highlighterCanvas != null ? _highlighterCanvas.Transform
-        : null;
+    private Transform? DefaultParent => _maskTransform.Alive ?? _highlighterCanvas.Alive?.Transform;
 
     private void _CreateHighlighter()
     {

@@ -76,9 +76,9 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         remove => _selectableChangedEvent.Remove(value);
     }
 
-    public UIFocusableHighlighter? HighlighterInstance => _highlighterInstance != null ? _highlighterInstance : null;
-    public SceneObject? CurrentSelectableObject => _currentSelectableObject != null ? _currentSelectableObject : null;
-    public UiRect? CurrentHighlightable => _currentHighlightable != null ? _currentHighlightable : null;
+    public UIFocusableHighlighter? HighlighterInstance => _highlighterInstance.Alive;
+    public SceneObject? CurrentSelectableObject => _currentSelectableObject.Alive;
+    public UiRect? CurrentHighlightable => _currentHighlightable.Alive;
 
     public bool ShouldBeActive => Enabled && !InputManager.IsPointing;
 

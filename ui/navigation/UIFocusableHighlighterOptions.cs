@@ -14,6 +14,6 @@ public sealed class UIFocusableHighlighterOptions : Component
     [Authored]
     internal SelectionShapeType _selectionShape;
 
-    public UiRect? CustomBoundingBox => _customBoundingBox != null ? _customBoundingBox : null;
+    public UiRect? CustomBoundingBox => _customBoundingBox.Alive;
     public SelectionShapeType SelectionShape => _selectionShape;
 }

@@ -79,5 +79,5 @@ public static partial class ScrollRectExtension
     }
 
     private static void SetParent(ScrollView scrollRect, UiRect item, UiRect? parentTransform) =>
-        item.SetParent(parentTransform != null ? parentTransform : scrollRect.Content, keepWorldPlace: false);
+        item.SetParent(parentTransform.Alive ?? scrollRect.Content, keepWorldPlace: false);
 }

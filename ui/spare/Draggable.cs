@@ -124,7 +124,7 @@ public partial class Draggable
     }
 
     public bool CurrentlyDragged => _dragging;
-    public SceneObject? CurrentlyDraggedObject => _draggedClone != null ? _draggedClone : null;
+    public SceneObject? CurrentlyDraggedObject => _draggedClone.Alive;
 
     /// <summary>Duration of the current drag in seconds; -1 if there is none.</summary>
     public float CurrentDragDuration => _dragging ? Clock.GameTime - _dragStartTime : -1f;

@@ -44,7 +44,7 @@ public sealed class TempSceneManager : Component
     public static void SwitchCamera(Camera? cam)
     {
         Enable(_currentCamera, false);
-        _currentCamera = cam != null ? cam : _defaultCamera;
+        _currentCamera = cam.Alive ?? _defaultCamera;
         Enable(_currentCamera, true);
     }
 

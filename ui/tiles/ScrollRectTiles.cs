@@ -42,7 +42,7 @@ public sealed class ScrollRectTiles : ScrollView
             if (grid is null || (end <= tile.TileStart && !_fixedGrid))
             {
                 Append(grid);
-                grid = Clone(_tileGridTemplate, _gridParent != null ? _gridParent : Content);
+                grid = Clone(_tileGridTemplate, _gridParent.Alive ?? Content);
                 grid.SceneObject.SetActive(true);
                 grid.GridStart = tile.TileStart;
                 grid.DefaultTileAxisSize *= parameters?.TileSizeCoefficient ?? 1f;

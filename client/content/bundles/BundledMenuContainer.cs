@@ -67,7 +67,7 @@ public sealed class BundledMenuContainer<T> : IDeletable
         remove => _containedMenuHiddenEvent.Remove(value);
     }
 
-    public T? ContainedMenu => _instancedMenu != null ? _instancedMenu : null;
+    public T? ContainedMenu => _instancedMenu.Alive;
 
     /// <summary>Whether the menu is open or loading.</summary>
     public bool ContainedMenuEnabled =>

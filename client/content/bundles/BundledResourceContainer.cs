@@ -33,7 +33,7 @@ public abstract class BundledAssetContainer<T> : IDeletable
         _loadedEvent.Add(onLoaded);
     }
 
-    private protected T? Asset => _loadedAsset != null ? _loadedAsset : null;
+    private protected T? Asset => _loadedAsset.Alive;
     private protected string RawPath => _rawPath;
 
     /// <summary>Whether the asset is being loaded. Stays true if the loaded asset has the wrong type.</summary>

@@ -16,8 +16,7 @@ public partial class DownloadableDataProgressionManager
     private RoutineEx? _loadingBackgroundMenuRoutine;
     private double _bannerSince;
 
-    protected UIDownloadableDataBackgroundMenu? BackgroundMenu =>
-        _downloadableDataBackgroundMenu != null ? _downloadableDataBackgroundMenu : null;
+    protected UIDownloadableDataBackgroundMenu? BackgroundMenu => _downloadableDataBackgroundMenu.Alive;
 
     protected bool MustEnableSilentDownloadBackgroundMenu() =>
         Operations is { IsDone: false, IsRunning: true } operations && operations.HasOneOperationSilent();

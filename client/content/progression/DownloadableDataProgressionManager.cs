@@ -57,10 +57,10 @@ public partial class DownloadableDataProgressionManager : Component
         }
     }
 
-    public static DownloadableDataProgressionManager? TryGetInstance => _instance != null ? _instance : null;
+    public static DownloadableDataProgressionManager? TryGetInstance => _instance.Alive;
 
     public List<DownloadableDataTag> ListDownloadableDataTagsPredictive => _listDownloadableDataTagsPredictive;
-    public UIDownloadableDataMenu? DownloadableDataMenu => _downloadableDataMenu != null ? _downloadableDataMenu : null;
+    public UIDownloadableDataMenu? DownloadableDataMenu => _downloadableDataMenu.Alive;
 
     protected static DownloadableDataManager? Data => DownloadableDataManager.Instance;
 

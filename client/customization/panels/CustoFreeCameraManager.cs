@@ -111,5 +111,5 @@ public sealed class CustoFreeCameraManager : Component
         GetOrbitCamera()?.Unlock();
     }
 
-    private OrbitCamera? GetOrbitCamera() => _parentPanel != null ? _parentPanel.ParentMenu?.CarCamera : null;
+    private OrbitCamera? GetOrbitCamera() => _parentPanel.Alive?.ParentMenu?.CarCamera;
 }

@@ -7,7 +7,7 @@ public abstract class ICustomizationSubPanel : Component, IBackButtonUser
 {
     private CustoPanelPreviewer? _parentPanel;
 
-    public CustoPanelPreviewer? ParentPanel => _parentPanel != null ? _parentPanel : null;
+    public CustoPanelPreviewer? ParentPanel => _parentPanel.Alive;
     public bool IsDisplayed { get; private set; }
 
     /// <summary>Initial selection for keyboards and gamepads.</summary>

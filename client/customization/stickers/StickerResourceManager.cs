@@ -18,7 +18,7 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
 
     /// <summary>Returns the sticker with this name, or null if the name is unknown.</summary>
     public StickerBankData.StickerData? GetStickerData(string stickerName) =>
-        _stickerBankData != null ? _stickerBankData.StickerBank.Find(sticker => sticker.StickerName == stickerName) : null;
+        _stickerBankData.Alive?.StickerBank.Find(sticker => sticker.StickerName == stickerName);
 
     /// <summary>Returns a texture. Logs an error and returns null if the resource doesn't exist.</summary>
     public Texture? GetResource(string resourceName)

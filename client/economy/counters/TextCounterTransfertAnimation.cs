@@ -132,10 +132,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
                 return _end;
             if (_end is not null)
                 Logger.LogWarning(nameof(TextCounterTransfertAnimation), "Old reference destroyed?");
-            _end =
-                _endCounter != null ? _endCounter
-                : _endGauge != null ? _endGauge
-                : null;
+            _end = _endCounter != null ? _endCounter : _endGauge.Alive;
             return _end;
         }
         set

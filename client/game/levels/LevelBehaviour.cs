@@ -4,7 +4,7 @@ public sealed class LevelBehaviour : Component
     private static LevelBehaviour? _currentLevel;
 
     /// <summary>The most recently created level.</summary>
-    public static LevelBehaviour? CurrentLevel => _currentLevel != null ? _currentLevel : null;
+    public static LevelBehaviour? CurrentLevel => _currentLevel.Alive;
 
     /// <summary>Sets the current level. Managers that exist once per level are created as its children.</summary>
     public static void SetCurrentLevel(LevelBehaviour? level)

@@ -41,14 +41,14 @@ public sealed class GameModeRuntimeData : IDeletable
     /// <summary>The mode itself, found in the loaded scenes.</summary>
     public IGameMode? RuntimeGameMode
     {
-        get => _runtimeGameMode != null ? _runtimeGameMode : null;
+        get => _runtimeGameMode.Alive;
         set => _runtimeGameMode = value;
     }
 
     /// <summary>The mode's settings, found in the loaded scenes.</summary>
     public IGameModeSettings? RuntimeSettings
     {
-        get => _runtimeSettings != null ? _runtimeSettings : null;
+        get => _runtimeSettings.Alive;
         set => _runtimeSettings = value;
     }
 

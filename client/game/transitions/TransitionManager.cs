@@ -62,7 +62,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     }
 
     public bool IsInTransition => _duringTransition;
-    public CommonRaceTransitionParameters? CommonRaceParameters => _commonRaceParameters != null ? _commonRaceParameters : null;
+    public CommonRaceTransitionParameters? CommonRaceParameters => _commonRaceParameters.Alive;
     public TransitionParameters LaunchParameters => _launchParameters;
     public TransitionParameters DefaultParameters => _defaultParameters;
 

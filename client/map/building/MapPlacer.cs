@@ -20,7 +20,7 @@ public sealed class MapPlacer : Component
     [Authored]
     internal bool _showAllTracks; // Stored; nothing reads it.
 
-    public Map? Map => _map != null ? _map : null;
+    public Map? Map => _map.Alive;
     public List<MeshFilter> GroundList => _groundList;
     public bool UseSnap => _useSnap;
     public float SnapRayCastDistance => _snapRayCastDistance;

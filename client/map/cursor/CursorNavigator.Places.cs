@@ -120,7 +120,7 @@ public sealed partial class CursorNavigator
     /// <summary>Returns the size of the canvas in the cursor's units, because the cursor can have another scale.</summary>
     private Vector2 MeasureCanvas()
     {
-        Canvas? canvas = _sigthCanvas != null ? _sigthCanvas : Canvas.Of(_sightRoot);
+        Canvas? canvas = _sigthCanvas.Alive ?? Canvas.Of(_sightRoot);
         if (canvas is null)
             return Vector2.Zero;
         Vector2 size = ((UiRect)canvas.Transform).Size;

@@ -73,7 +73,7 @@ public sealed partial class CursorNavigator : Component
     /// <summary>Whether the cursor's margins are read again in each frame, for tuning them.</summary>
     public bool DebugUpdate { get; set; }
 
-    private UiRect? SightParent => _sigthParent != null ? _sigthParent : _map?.DaridIconMenu.CursorParent;
+    private UiRect? SightParent => _sigthParent.Alive ?? _map?.DaridIconMenu.CursorParent;
 
     public bool IsInteractable() => _interactable;
 

@@ -48,9 +48,9 @@ public partial class UIDaridIcon : Component
         remove => _iconPressedEvent.Remove(value);
     }
 
-    public Label? Text => NullIfDestroyed(_text);
+    public Label? Text => _text.Alive;
     public UiRect RootRectTransform => _rootRectTransform;
-    public UiRect? BoundingBoxRect => NullIfDestroyed(_boundingBoxRect);
+    public UiRect? BoundingBoxRect => _boundingBoxRect.Alive;
     public bool AutoUpdatePosition
     {
         get => _autoUpdatePosition;
@@ -63,17 +63,17 @@ public partial class UIDaridIcon : Component
         set => _outScreenMode = value;
     }
 
-    public Button? ButtonNormal => NullIfDestroyed(_buttonNormal);
-    public Button? ButtonOutScreen => NullIfDestroyed(_buttonOutScreen);
-    public CanvasGroup? TextFadeGroup => NullIfDestroyed(_textFadeGroup);
-    public UiRect? OutScreenHideGroup => NullIfDestroyed(_outScreenHideGroup);
+    public Button? ButtonNormal => _buttonNormal.Alive;
+    public Button? ButtonOutScreen => _buttonOutScreen.Alive;
+    public CanvasGroup? TextFadeGroup => _textFadeGroup.Alive;
+    public UiRect? OutScreenHideGroup => _outScreenHideGroup.Alive;
 
     /// <summary>The menu that shows the icon. Null until the icon is added to one.</summary>
     public UIDaridIconMenu? Menu { get; set; }
     public Transform? FollowedTransform { get; set; }
 
     /// <summary>The part of the icon that keys and gamepads select. Also available before the icon is first activated.</summary>
-    public UIDaridIconSelectable? Selectable => NullIfDestroyed(_selectable ??= GetComponent<UIDaridIconSelectable>());
+    public UIDaridIconSelectable? Selectable => (_selectable ??= GetComponent<UIDaridIconSelectable>()).Alive;
 
     /// <summary>The parent to which the icon was added.</summary>
     public SceneObject? ModifierRoot { get; set; }
@@ -144,12 +144,6 @@ public partial class UIDaridIcon : Component
         ModifierRoot = null;
         Canvas3d = null;
         _iconParent = null;
-    }
-
-    private protected static T? NullIfDestroyed<T>(T? part)
-        where T : EngineObject
-    {
-        return part != null ? part : null;
     }
 
     /// <summary>Returns the icon's position. Places behind the camera appear on the side to which the camera has to turn.</summary>

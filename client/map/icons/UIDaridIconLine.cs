@@ -39,7 +39,7 @@ public sealed class UIDaridIconLine : UIDaridIcon
     private LineState _lineState = LineState.On;
     private CameraFreeRoam? _cameraFreeRoam;
 
-    public CanvasGroup? CanvasGroup => NullIfDestroyed(_canvasGroup);
+    public CanvasGroup? CanvasGroup => _canvasGroup.Alive;
 
     /// <summary>The start of the line.</summary>
     public Transform? FollowedTransform2 { get; private set; }
@@ -72,18 +72,14 @@ public sealed class UIDaridIconLine : UIDaridIcon
             LineState.Transition => "InitTransition",
             _ => "Next",
         };
-        NullIfDestroyed(_animatorDelayer)?.SetTrigger(trigger);
+        _animatorDelayer.Alive?.SetTrigger(trigger);
     }
 
     public void SetCameraFreeRoam(CameraFreeRoam? cameraFreeRoam) => _cameraFreeRoam = cameraFreeRoam;
 
     public override void UpdateUI2DPosition()
     {
-        if (
-            Menu is not { } menu
-            || NullIfDestroyed(FollowedTransform) is not { } end
-            || NullIfDestroyed(FollowedTransform2) is not { } start
-        )
+        if (Menu is not { } menu || FollowedTransform.Alive is not { } end || FollowedTransform2.Alive is not { } start)
             return;
         Vector3 endPlace = end.Position;
         Vector3 startPlace = start.Position;
@@ -164,7 +160,7 @@ public sealed class UIDaridIconLine : UIDaridIcon
     private bool GetCurrentCameraAimedPoint(UIDaridIconMenu menu, out Vector3 target)
     {
         target = Vector3.Zero;
-        if (NullIfDestroyed(_cameraFreeRoam) is not { } roaming || roaming._aimCollider == null || menu.WorldCamera is not { } camera)
+        if (_cameraFreeRoam.Alive is not { } roaming || roaming._aimCollider == null || menu.WorldCamera is not { } camera)
             return false;
         if (ReferenceEquals(roaming.Camera, camera))
         {

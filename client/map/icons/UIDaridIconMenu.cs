@@ -46,7 +46,7 @@ public class UIDaridIconMenu : IMenu
         remove => _iconRemovedEvent.Remove(value);
     }
 
-    public Camera? WorldCamera => _worldCamera != null ? _worldCamera : null;
+    public Camera? WorldCamera => _worldCamera.Alive;
     public UiRect IconsParent => _iconsParent;
     public float PaddingTop
     {

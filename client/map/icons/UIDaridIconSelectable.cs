@@ -14,7 +14,7 @@ public class UIDaridIconSelectable : Selectable, ISubmitHandler, ICancelHandler,
         remove => _onIconClicked.Remove(value);
     }
 
-    public UIDaridIcon? DaridIcon => _icon != null ? _icon : null;
+    public UIDaridIcon? DaridIcon => _icon.Alive;
     public Button? CurrentButton =>
         DaridIcon is not { } icon ? null
         : icon.IsInOutScreenMode() ? icon.ButtonOutScreen

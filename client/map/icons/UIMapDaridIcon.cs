@@ -50,43 +50,43 @@ public partial class UIMapDaridIcon : UIDaridIcon
 
     public CanvasGroup? CanvasGroupMain
     {
-        get => NullIfDestroyed(_canvasGroupMain);
+        get => _canvasGroupMain.Alive;
         set => _canvasGroupMain = value;
     }
 
     public Label? Text2
     {
-        get => NullIfDestroyed(_text2);
+        get => _text2.Alive;
         set => _text2 = value;
     }
 
     public Label? TextRank
     {
-        get => NullIfDestroyed(_textRank);
+        get => _textRank.Alive;
         set => _textRank = value;
     }
 
     public UiRect? Rect2
     {
-        get => NullIfDestroyed(_rect2);
+        get => _rect2.Alive;
         set => _rect2 = value;
     }
 
     public UiRect? RectNewContent
     {
-        get => NullIfDestroyed(_rectNewContent);
+        get => _rectNewContent.Alive;
         set => _rectNewContent = value;
     }
 
     public AnimatorDelayer? InfoPanelAnimatorDelayer
     {
-        get => NullIfDestroyed(_infoPanelAnimatorDelayer);
+        get => _infoPanelAnimatorDelayer.Alive;
         set => _infoPanelAnimatorDelayer = value;
     }
 
     public AnimatorDelayer? AnimatorDelayer
     {
-        get => NullIfDestroyed(_animatorDelayer);
+        get => _animatorDelayer.Alive;
         set => _animatorDelayer = value;
     }
 
@@ -104,13 +104,13 @@ public partial class UIMapDaridIcon : UIDaridIcon
 
     public UIDaridIconExpandAnimator? ExpandAnimator
     {
-        get => NullIfDestroyed(_expandAnimator);
+        get => _expandAnimator.Alive;
         set => _expandAnimator = value;
     }
 
     public UIDaridIconOrderer? IconOrderer
     {
-        get => NullIfDestroyed(_iconOrderer);
+        get => _iconOrderer.Alive;
         set => _iconOrderer = value;
     }
 

@@ -98,7 +98,7 @@ public sealed partial class UIMapDaridIconMenu
     private DaridIconPool<UIDaridIconLine, ChampionshipLineContainer>? _linePool = new();
 
     public DaridIconPool<UIMapDaridIcon, MapInfo>? ChampionshipPool => _championshipPool;
-    public Transform? IconParent3DFlashEvent => _iconParent3DFlashEvent != null ? _iconParent3DFlashEvent : null;
+    public Transform? IconParent3DFlashEvent => _iconParent3DFlashEvent.Alive;
 
     /// <summary>Creates the pools. Required each time the map opens, because closing deletes them.</summary>
     public void InitializePools()

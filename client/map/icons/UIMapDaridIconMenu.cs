@@ -57,11 +57,11 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     private float _smallerChampionshipScale = -1f;
     private CameraFreeRoam? _cameraFreeRoam;
 
-    public ClipPlayer? AnimShake => _animShake != null ? _animShake : null;
+    public ClipPlayer? AnimShake => _animShake.Alive;
     public bool Use3dCanvas => _use3dCanvas;
     public bool UseChampionshipPools => _useChampionshipPool;
     public AnimationCurve CompleteSoloScaleByScreenSizeCurve => _completeSoloScaleByScreenSizeCurve;
-    public UiRect? CursorParent => _cursorParent != null ? _cursorParent : null;
+    public UiRect? CursorParent => _cursorParent.Alive;
 
     public override float GetCameraDistance() => GetCameraFreeRoam()?.CurrentDistance ?? 0f;
 

@@ -54,7 +54,7 @@ public sealed class UIChallengesMenu : IMenu
     public bool Shown => IsEnabled();
     public bool IsChoosingCar => _selectedChallenge is not null;
     public IReadOnlyList<UIChallenge> Rows => _rows;
-    public UIVehicleSelector? CarSelector => _carSelector != null ? _carSelector : null;
+    public UIVehicleSelector? CarSelector => _carSelector.Alive;
 
     /// <summary>Returns the button of the first challenge that waits for the player, or else the close button.</summary>
     public override SceneObject? GetFirstSelectable()

@@ -18,8 +18,8 @@ public sealed class UIRewardItem : Component
         [Authored]
         internal Label? _text;
 
-        public SceneObject? GroupObject => _groupObject != null ? _groupObject : null;
-        public Label? Text => _text != null ? _text : null;
+        public SceneObject? GroupObject => _groupObject.Alive;
+        public Label? Text => _text.Alive;
     }
 
     public List<RewardTextGroup> RewardGroups

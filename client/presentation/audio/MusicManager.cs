@@ -131,7 +131,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private void OnGameModeStopped(IGameMode mode) => ClearStack(fade: true);
 
     private MusicContainer CreateContainer(List<SoundClip> musics, SoundGroup? mixerGroup, bool shouldLoop, bool chooseRandom) =>
-        new(musics, mixerGroup != null ? mixerGroup : _defaultMixerGroup, shouldLoop, chooseRandom);
+        new(musics, mixerGroup.Alive ?? _defaultMixerGroup, shouldLoop, chooseRandom);
 
     private void PlayContainer(MusicContainer container, bool fade)
     {

@@ -42,7 +42,7 @@ public sealed partial class CameraManager : Singleton<CameraManager>
     }
 
     /// <summary>The camera that shows the world to the player, or null.</summary>
-    public static Camera? MainFrameCurrentCamera => _mainFrameCurrentCamera != null ? _mainFrameCurrentCamera : null;
+    public static Camera? MainFrameCurrentCamera => _mainFrameCurrentCamera.Alive;
     public static Transform? MainFrameCurrentCameraTransform => MainFrameCurrentCamera?.Transform;
 
     public CameraManagerFrame? MainFrame => _cameraFrames.GetValueOrDefault(MainFrameTag);

@@ -69,13 +69,13 @@ public class CameraManagerFrame : IDeletable
     }
 
     public bool PushCamera(Camera? camera, CameraTransition transition, float durationOverride, CameraInterpolationAlgorithm algorithm) =>
-        PushOnStack(camera, transition, NullIfDestroyed(CurrentCamera), durationOverride, algorithm);
+        PushOnStack(camera, transition, CurrentCamera.Alive, durationOverride, algorithm);
 
     public bool ReplaceCamera(Camera? camera, CameraTransition transition, float durationOverride, CameraInterpolationAlgorithm algorithm)
     {
         if (camera != null && TopCamera == camera)
             return false;
-        Camera? leaving = NullIfDestroyed(CurrentCamera);
+        Camera? leaving = CurrentCamera.Alive;
         if (TopCamera is not null)
             PopFromStack(isReplaced: true);
         return PushOnStack(camera, transition, leaving, durationOverride, algorithm);
@@ -88,7 +88,7 @@ public class CameraManagerFrame : IDeletable
             ClearCurrent();
             return;
         }
-        Camera? leaving = NullIfDestroyed(CurrentCamera);
+        Camera? leaving = CurrentCamera.Alive;
         PopFromStack(isReplaced: false);
         if (TopCamera is null)
             ClearCurrent();
@@ -217,8 +217,6 @@ public class CameraManagerFrame : IDeletable
         _interpolator = null;
         _stackedCameras.Clear();
     }
-
-    private static Camera? NullIfDestroyed(Camera? camera) => camera == null ? null : camera;
 
     /// <summary>Removes cameras that were destroyed with their car or scene.</summary>
     private void RemoveDestroyedCameras()

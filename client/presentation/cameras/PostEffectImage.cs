@@ -45,7 +45,7 @@ public sealed class PostEffectImage : UiBehaviour
     /// <param name="camera">Null uses the default camera.</param>
     public void SetRenderingCamera(IZorvikCamera? camera)
     {
-        IZorvikCamera? newCamera = camera != null ? camera : _camera;
+        IZorvikCamera? newCamera = camera.Alive ?? _camera;
         if (ReferenceEquals(newCamera, _renderingCamera))
             return;
         ReleaseTexture();

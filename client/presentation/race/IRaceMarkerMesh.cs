@@ -8,7 +8,7 @@ public abstract class IRaceMarkerMesh : Engine.Component
 {
     private IRaceMarker? _raceMarker;
 
-    public IRaceMarker? RaceMarker => _raceMarker == null ? null : _raceMarker;
+    public IRaceMarker? RaceMarker => _raceMarker.Alive;
 
     /// <summary>Finds the edges of the road in world space.</summary>
     /// <param name="roadSidesAsRoad">Whether the roadsides are part of the road.</param>

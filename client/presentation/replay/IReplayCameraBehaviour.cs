@@ -8,7 +8,7 @@ public abstract class IReplayCameraBehaviour : Engine.Component
     protected Camera _camera = null!;
     protected Transform _cameraTransform = null!;
 
-    public SceneObject? VehicleTarget => _vehicleActorTarget == null ? null : _vehicleActorTarget.SceneObject;
+    public SceneObject? VehicleTarget => _vehicleActorTarget.Alive?.SceneObject;
 
     /// <summary>Called when the replay switches to another camera.</summary>
     public virtual void ReattachToOriginalParent() { }

@@ -62,7 +62,7 @@ public sealed class ReplayCamera : Component
 
     /// <summary>The camera's position along the track, counted in blocks or in road segments, depending on the track.</summary>
     public float SplineTime { get; internal set; }
-    public SceneObject? VehicleTarget => _vehicleActorTarget == null ? null : _vehicleActorTarget.SceneObject;
+    public SceneObject? VehicleTarget => _vehicleActorTarget.Alive?.SceneObject;
 
     // The adjacent cameras along the track.
     public ReplayCamera? NextCamera { get; set; }
@@ -102,7 +102,7 @@ public sealed class ReplayCamera : Component
     /// <summary>Detaches the camera from the car or the anchor with which it moved.</summary>
     public void ReattachToOriginalParent()
     {
-        Transform.SetParent(_originalParent == null ? null : _originalParent, keepWorldPlace: false);
+        Transform.SetParent(_originalParent.Alive, keepWorldPlace: false);
         _positioning?.ReattachToOriginalParent();
         _targeting?.ReattachToOriginalParent();
     }

@@ -11,7 +11,7 @@ public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequen
     private ReplayCamera[] _cameras = [];
     private ReplayCameraTrigger[] _cameraTriggers = [];
 
-    public SceneObject? DefaultCamera => _defaultCamera == null ? null : _defaultCamera;
+    public SceneObject? DefaultCamera => _defaultCamera.Alive;
     public ReplayCamera? CurrentCamera { get; private set; }
 
     /// <summary>The cameras, sorted by their position along the track.</summary>

@@ -17,7 +17,7 @@ public sealed class ReplayCameraTrigger : ISplineRelativeObject
         remove => _enterEventHandler.Remove(value);
     }
 
-    public SceneObject? CameraSceneObject => _cameraSceneObject == null ? null : _cameraSceneObject;
+    public SceneObject? CameraSceneObject => _cameraSceneObject.Alive;
     public ReplayCamera? Camera => _camera ??= CameraSceneObject?.GetComponent<ReplayCamera>();
 
     internal void OnEntered(RigidBody body)

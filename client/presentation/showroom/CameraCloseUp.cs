@@ -59,7 +59,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
     private float _currentPitch;
     private bool _paused;
 
-    public Transform? TargetTransform => _targetTransform != null ? _targetTransform : null;
+    public Transform? TargetTransform => _targetTransform.Alive;
     public Vector3 TargetPosition => _targetPosition;
     public bool CanMove => _movePreventers.IsEmpty();
     public float CurrentDistance => _currentDistance;

@@ -59,7 +59,7 @@ public sealed partial class CameraFreeRoam
     private Plane _aimColliderFloorPlane;
     private float _aimColliderHeight;
 
-    private MeshCollider GripCollider => _gripCollider != null ? _gripCollider : _aimCollider;
+    private MeshCollider GripCollider => _gripCollider.Alive ?? _aimCollider;
 
     public void SetBounds(Vector3 min, Vector3 max, AimingPolicy aiming, float travelDuration, bool initDistance)
     {
@@ -129,8 +129,8 @@ public sealed partial class CameraFreeRoam
 
     public Vector3 ConstraintXZInBoundaries(Vector3 point, Bounds bounds)
     {
-        OrbitalCamLimitsExtern? near = _cameraLimitsNear != null ? _cameraLimitsNear : _cameraLimitsFar;
-        OrbitalCamLimitsExtern? far = _cameraLimitsFar != null ? _cameraLimitsFar : near;
+        OrbitalCamLimitsExtern? near = _cameraLimitsNear.Alive ?? _cameraLimitsFar;
+        OrbitalCamLimitsExtern? far = _cameraLimitsFar.Alive ?? near;
         if (near == null)
             return bounds.ClosestPoint(point);
         float ratio = GetRatioFromDistance(_currentDistance);

@@ -5,7 +5,7 @@ public abstract class ICloseUpBehavior : Component
 {
     private CameraCloseUp? _cameraCloseUp;
 
-    public CameraCloseUp? CameraCloseUp => _cameraCloseUp != null ? _cameraCloseUp : null;
+    public CameraCloseUp? CameraCloseUp => _cameraCloseUp.Alive;
 
     public void StartCloseUp(CameraCloseUp camera)
     {

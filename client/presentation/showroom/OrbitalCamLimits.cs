@@ -87,7 +87,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     /// <summary>Draws the shape while it is edited.</summary>
     public virtual void DrawLimits() { }
 
-    public Transform GetRelativeTransform() => _relativeTransform != null ? _relativeTransform : Transform;
+    public Transform GetRelativeTransform() => _relativeTransform.Alive ?? Transform;
 
     /// <summary>Returns the angle from one direction to the other, in radians.</summary>
     public static float SignedAngle(Vector2 a, Vector2 b) => MathF.Atan2(SegmentTool.Perp(a, b), Vector2.Dot(a, b));

@@ -36,7 +36,7 @@ public sealed class CameraBehind : Component
 
     protected override void OnFirstFrame()
     {
-        _vehicleDynamics = _target == null ? null : _target.GetComponent<Dynamics>();
+        _vehicleDynamics = _target.Alive?.GetComponent<Dynamics>();
         _selfCamera = GetComponent<Camera>();
     }
 

@@ -30,5 +30,5 @@ public sealed class MainCameraBillboardRotation : UiBehaviour
             cameras.MainCameraChanged -= OnMainCameraChanged;
     }
 
-    private void OnMainCameraChanged(Camera? camera) => _mainCameraTarget = camera == null ? null : camera.Transform;
+    private void OnMainCameraChanged(Camera? camera) => _mainCameraTarget = camera.Alive?.Transform;
 }

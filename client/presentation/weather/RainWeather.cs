@@ -45,7 +45,7 @@ public sealed class RainWeather : IWeather
     /// <summary>The distribution of water on the ground.</summary>
     public Texture? WetTexture
     {
-        get => _wetTexture == null ? null : _wetTexture;
+        get => _wetTexture.Alive;
         set => _wetTexture = value;
     }
 

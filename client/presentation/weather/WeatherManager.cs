@@ -9,7 +9,7 @@ public sealed class WeatherManager
 
     public IWeather? Weather
     {
-        get => _weather == null ? null : _weather;
+        get => _weather.Alive;
         set => _weather = value;
     }
 

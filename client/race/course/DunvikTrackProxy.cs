@@ -86,7 +86,7 @@ public sealed class DunvikTrackProxy : LoadedTrackProxy
     public override RoadInfoCollection? LoadRoadInfo()
     {
         DatabaseManager? database = DatabaseManager.TryGetInstance;
-        return database == null ? null : database.GetDataAsset<RoadInfoCollection>();
+        return database.Alive?.GetDataAsset<RoadInfoCollection>();
     }
 
     /// <summary>Sets this as the tracks' proxy before any code in `client/` runs.</summary>

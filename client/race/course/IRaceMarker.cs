@@ -43,8 +43,8 @@ public abstract partial class IRaceMarker : Component
 
     /// <summary>The plane through the marker, facing along the track.</summary>
     public Plane Plane { get; private set; }
-    public RaceChrono? Chrono => _raceChrono == null ? null : _raceChrono;
-    public IRaceMarkerMesh? MarkerMesh => _markerMesh == null ? null : _markerMesh;
+    public RaceChrono? Chrono => _raceChrono.Alive;
+    public IRaceMarkerMesh? MarkerMesh => _markerMesh.Alive;
 
     /// <summary>Index of the track block on which the marker stands; -1 until the track is built.</summary>
     public int BlockIndex

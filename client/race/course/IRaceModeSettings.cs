@@ -45,12 +45,12 @@ public abstract class IRaceModeSettings : IGameModeSettings
 
     public RaceChrono? Chrono
     {
-        get => _chrono == null ? null : _chrono;
+        get => _chrono.Alive;
         set => _chrono = value;
     }
 
     /// <summary>The object that contains the replay's cameras.</summary>
-    public SceneObject? ReplaySequencer => _replaySequencer == null ? null : _replaySequencer;
+    public SceneObject? ReplaySequencer => _replaySequencer.Alive;
 
     /// <summary>The start line; null before the course is loaded.</summary>
     public Transform? VehicleSpawnPoint => Chrono is { MarkerCount: > 0 } chrono ? chrono.Start?.Transform : null;
@@ -122,7 +122,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
         if (!GameManager.HasInstance)
             return;
         ReplayCameraSequencer? sequencer = Transform.Root.GetComponentInChildren<ReplayCameraSequencer>(includeInactive: true);
-        _replaySequencer = sequencer == null ? null : sequencer.SceneObject;
+        _replaySequencer = sequencer.Alive?.SceneObject;
         if (_replaySequencer is null)
             Log.Warning("No SequencerCameraReplay found in this scene");
     }

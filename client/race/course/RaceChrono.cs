@@ -12,8 +12,8 @@ public sealed partial class RaceChrono : Component
     public RaceStart? Start => _markers[0] as RaceStart;
 
     /// <summary>The settings of the race; null for a course that was never loaded.</summary>
-    public IRaceModeSettings? RaceModeSettings => _settings == null ? null : _settings;
-    public IRaceMode? RaceMode => _raceMode == null ? null : _raceMode;
+    public IRaceModeSettings? RaceModeSettings => _settings.Alive;
+    public IRaceMode? RaceMode => _raceMode.Alive;
 
     public void Init(IRaceModeSettings settings, RaceMarkerGraphics? graphics, bool keepRaceMarkers)
     {
@@ -134,7 +134,7 @@ public sealed partial class RaceChrono : Component
 
     private void AddGraphics(IRaceMarker marker)
     {
-        SceneObject? template = _graphics == null ? null : _graphics.GetTemplate(marker.GetType());
+        SceneObject? template = _graphics.Alive?.GetTemplate(marker.GetType());
         if (template != null)
             Clone(template, marker.Transform).Name = IRaceMarker.GRAPHICS_SCENEOBJECT_NAME;
     }

@@ -40,7 +40,7 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
         remove => _drsDeactivationMarkerPassedEvent.Remove(value);
     }
 
-    public KivoPlayerDRSSettings DRSSettings => _drsSettings == null ? KivoPlayerDRSSettings.Instance : _drsSettings;
+    public KivoPlayerDRSSettings DRSSettings => _drsSettings.Alive ?? KivoPlayerDRSSettings.Instance;
 
     /// <summary>Finds the marker whose zones the player is approaching or driving through.</summary>
     /// <param name="splineTimePlayer">From 0 to 1.</param>

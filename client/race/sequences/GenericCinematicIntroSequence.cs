@@ -38,7 +38,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     }
 
     public override RaceModeSequence SequenceType => RaceModeSequence.CinematicIntro;
-    public CinematicSkipButton? SkipButton => _skipButton == null ? null : _skipButton;
+    public CinematicSkipButton? SkipButton => _skipButton.Alive;
 
     /// <summary>The camera of the cinematic; null once it has ended.</summary>
     public IntroCamera? IntroCamera { get; private set; }

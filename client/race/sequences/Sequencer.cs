@@ -39,7 +39,7 @@ public sealed class Sequencer : Component, IPausable
     }
 
     /// <summary>The running sequence. A sequence that was popped stays here until another one starts.</summary>
-    public ISequence? CurrentSequence => Alive(_currentSequence);
+    public ISequence? CurrentSequence => _currentSequence.Alive;
 
     /// <summary>The sequence on top of the stack.</summary>
     public ISequence? PeekSequence => _sequences.TryPeek(out ISequence? top) ? top : null;
@@ -110,7 +110,7 @@ public sealed class Sequencer : Component, IPausable
 
     protected override void OnFrame()
     {
-        ISequence? next = Alive(_nextSequence);
+        ISequence? next = _nextSequence.Alive;
         ISequence? current = CurrentSequence;
         if (ReferenceEquals(next, current))
             return;
@@ -134,8 +134,6 @@ public sealed class Sequencer : Component, IPausable
         _sequenceChanged = default;
         Stop();
     }
-
-    private static ISequence? Alive(ISequence? sequence) => sequence == null ? null : sequence;
 
     private bool CanUpdate(ISequence sequence) => !_paused || sequence.CanUpdateOnPause();
 

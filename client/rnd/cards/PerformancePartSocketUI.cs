@@ -77,7 +77,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 
     public PerformancePartUI? PartUI
     {
-        get => _partUI != null ? _partUI : null;
+        get => _partUI.Alive;
         set
         {
             _partUI = value;

@@ -51,14 +51,14 @@ public sealed partial class PerformancePartUI
     public bool DropOnSocketOnly => _dropOnSocketOnly;
     public PerformancePartSocketUI? CurrentSocket
     {
-        get => _currentSocket != null ? _currentSocket : null;
+        get => _currentSocket.Alive;
         set => _currentSocket = value;
     }
 
     /// <summary>The list that contains the card. Null in a deck.</summary>
     public ScrollView? ParentScrollRect
     {
-        get => _parentScrollRect != null ? _parentScrollRect : null;
+        get => _parentScrollRect.Alive;
         set => _parentScrollRect = value;
     }
 

@@ -24,7 +24,7 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
 
     public virtual IRaceItem? CurrentItem
     {
-        get => _currentItem != null ? _currentItem : null;
+        get => _currentItem.Alive;
         set
         {
             _currentItem = value;
@@ -35,7 +35,7 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
         }
     }
 
-    internal virtual SceneObject? FirstSelectable => _initialSelectedItem != null ? _initialSelectedItem.SceneObject : null;
+    internal virtual SceneObject? FirstSelectable => _initialSelectedItem.Alive?.SceneObject;
 
     protected MainMenuData? Data { get; private set; }
     protected UIMainMenu? Menu { get; private set; }

@@ -48,7 +48,7 @@ public abstract class MainMenuPanel : BaseUIHandler
     public virtual bool IsPassed => false;
 
     protected static MainMenuData? Data => MainMenu.Current?.MainMenuData;
-    protected UIMainMenu? ParentMenu => _parentMenu != null ? _parentMenu : null;
+    protected UIMainMenu? ParentMenu => _parentMenu.Alive;
 
     /// <summary>Bound to an event of the previous panel.</summary>
     public virtual void Open() => ParentMenu?.ShowMenuPanel(this);

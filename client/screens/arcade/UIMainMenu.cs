@@ -58,7 +58,7 @@ public sealed class UIMainMenu : BaseUIHandler
     }
 
     public MainMenuPanel InitialPanel => _initialPanel;
-    public MainMenuPanel? CurrentPanel => _currentPanel != null ? _currentPanel : null;
+    public MainMenuPanel? CurrentPanel => _currentPanel.Alive;
     public MultiplayerCategory CurrentMultiplayerCategory { get; set; }
     public int PlayerCount { get; set; }
     public SpriteDictionary RaceThumbnails => _raceThumbnails;

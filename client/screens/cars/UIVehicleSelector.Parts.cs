@@ -70,7 +70,7 @@ public partial class UIVehicleSelector
 
     public ScrollRectSnap? ScrollRectCar
     {
-        get => _scrollRectCar != null ? _scrollRectCar : null;
+        get => _scrollRectCar.Alive;
         set => _scrollRectCar = value;
     }
 
@@ -142,7 +142,7 @@ public partial class UIVehicleSelector
 
     public GridLayoutGroupDynamic? Content
     {
-        get => _content != null ? _content : null;
+        get => _content.Alive;
         set => _content = value;
     }
 
@@ -172,9 +172,9 @@ public partial class UIVehicleSelector
 
     public UIVehicleSelectorCarDealersHub? CarDealersHub
     {
-        get => _carDealersHub != null ? _carDealersHub : null;
+        get => _carDealersHub.Alive;
         set => _carDealersHub = value;
     }
 
-    public WearBar? WearBar => _wearBar != null ? _wearBar : null;
+    public WearBar? WearBar => _wearBar.Alive;
 }

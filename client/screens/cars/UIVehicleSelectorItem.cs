@@ -20,7 +20,7 @@ public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
     // Set by the row.
     public UIVehicleSelector? VehicleSelector
     {
-        get => _vehicleSelector != null ? _vehicleSelector : null;
+        get => _vehicleSelector.Alive;
         set => _vehicleSelector = value;
     }
 

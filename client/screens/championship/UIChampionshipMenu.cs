@@ -89,9 +89,9 @@ public sealed partial class UIChampionshipMenu : IMenu
     private UIPanelRewardList? _panelRewardList;
 
     public MapInfo? MapInfo => _mapInfo;
-    public SoundClip? SoundZoom => _soundZoom != null ? _soundZoom : null;
+    public SoundClip? SoundZoom => _soundZoom.Alive;
     public BottomPanelMode BottomPanelCurrentMode { get; private set; }
-    public UIPanelRewardList? PanelRewardList => _panelRewardList != null ? _panelRewardList : null;
+    public UIPanelRewardList? PanelRewardList => _panelRewardList.Alive;
     public bool IsRewardListShown => PanelRewardList is { IsActiveAndEnabled: true };
 
     private static PlayerInfoManager? Players => PlayerInfoManager.TryGetInstance;

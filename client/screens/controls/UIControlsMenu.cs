@@ -26,7 +26,7 @@ public sealed class UIControlsMenu : Component
     }
 
     /// <summary>The menu of the current platform, or null until it's loaded.</summary>
-    public IControlsMenu? Internal => _menuInstance != null ? _menuInstance : null;
+    public IControlsMenu? Internal => _menuInstance.Alive;
 
     public bool IsLoading => _aref is not null && Internal is null;
 

@@ -81,10 +81,10 @@ public sealed partial class VehicleDealer : IGameMode
     public Actor VehicleTemplate => _vehicleTemplate;
     public UIHeaderMenu? HeaderMenu { get; private set; }
     public UIVehiclePurchaseMenu VehiclePurchaseMenu => _vehiclePurchaseMenu;
-    public UIVehicleStandsMenu? VehicleStandsMenu => _vehicleStandsMenu != null ? _vehicleStandsMenu : null;
+    public UIVehicleStandsMenu? VehicleStandsMenu => _vehicleStandsMenu.Alive;
     public List<SceneObject> IntroCameras => _introCameras;
     public CameraIntroManager? CameraIntroManager { get; private set; }
-    public CursorNavigator? CursorNavigator => _cursorNavigator != null ? _cursorNavigator : null;
+    public CursorNavigator? CursorNavigator => _cursorNavigator.Alive;
     public bool HasVehicleBeenPurchased { get; private set; }
 
     public bool AllowReturnToMap

@@ -37,7 +37,7 @@ public sealed class VehicleDealerCameraLibrary : DataAsset
         internal VehicleDealerCamera _purchaseCamera = null!;
     }
 
-    public VehicleDealerCamera? DefaultPurchaseCamera => _defaultPurchaseCamera != null ? _defaultPurchaseCamera : null;
+    public VehicleDealerCamera? DefaultPurchaseCamera => _defaultPurchaseCamera.Alive;
 
     public VehicleDealerCamera? FindPurchaseCamera(ModelDescription? model) =>
         _purchaseCameraList

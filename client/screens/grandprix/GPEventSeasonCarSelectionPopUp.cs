@@ -37,7 +37,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     /// <summary>Position for the next owned car. Owned cars come before the others.</summary>
     private int _indexOwnedTileSibling;
 
-    public GPEventSeasonCarSelectionTile? SelectedCarTile => _selectedCarTile != null ? _selectedCarTile : null;
+    public GPEventSeasonCarSelectionTile? SelectedCarTile => _selectedCarTile.Alive;
 
     private static KivoSeasonData? Series => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonData();
     private static Catalog? Cars => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();

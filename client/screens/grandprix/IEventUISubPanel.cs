@@ -11,7 +11,7 @@ public abstract class IEventUISubPanel : Component, IBackButtonUser
 
     private EventMainMenu? _mainMenuPanel;
 
-    public virtual SceneObject? FirstSelectable => _defaultSelectable != null ? _defaultSelectable : null;
+    public virtual SceneObject? FirstSelectable => _defaultSelectable.Alive;
 
     /// <summary>The grand prix page that contains the subpanel, or null on pages of another type.</summary>
     public GPEventMainMenuPanel? GPEventMainMenuPanel => _mainMenuPanel as GPEventMainMenuPanel;

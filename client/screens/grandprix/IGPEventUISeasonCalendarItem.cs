@@ -32,8 +32,8 @@ public abstract class IGPEventUISeasonCalendarItem : Component
     public DateTime EventEndDate { get; set; }
 
     /// <summary>The calendar that contains the card, or null for seasons.</summary>
-    public GPEventUISeasonTabCalendar? CalendarTab => _calendarTab != null ? _calendarTab : null;
-    public Label? DateTextMesh => _date != null ? _date : null;
+    public GPEventUISeasonTabCalendar? CalendarTab => _calendarTab.Alive;
+    public Label? DateTextMesh => _date.Alive;
 
     public static bool IsUpcoming(EventStatus status) => status is EventStatus.NotAvailable or EventStatus.ComingSoon;
 

@@ -177,8 +177,7 @@ public sealed partial class UIHeaderMenu : IMenu
 
     public override SceneObject? GetFirstSelectable()
     {
-        Button? buy =
-            _playerGold != null ? _playerGold.Transform.Parent?.SceneObject.GetComponentInChildren<Button>(includeInactive: true) : null;
+        Button? buy = _playerGold.Alive?.Transform.Parent?.SceneObject.GetComponentInChildren<Button>(includeInactive: true);
         return UINavigationUtils.CanBeSelected(buy) ? buy!.SceneObject : base.GetFirstSelectable();
     }
 

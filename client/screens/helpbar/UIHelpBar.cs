@@ -72,10 +72,9 @@ public sealed class UIHelpBar : IMenu
 
     public void RefreshHelpbar() => _mustUpdate = true;
 
-    public HelpBarDesc? GetHelpBarDesc() => _settings != null ? _settings.GetDescription(_currentHelpbarType) : null;
+    public HelpBarDesc? GetHelpBarDesc() => _settings.Alive?.GetDescription(_currentHelpbarType);
 
-    public HelpBarElement? GetHelpBarElement(HelpBarElementType elementType) =>
-        _settings != null ? _settings.GetElement(elementType) : null;
+    public HelpBarElement? GetHelpBarElement(HelpBarElementType elementType) => _settings.Alive?.GetElement(elementType);
 
     public override void EnableUI(bool enable) => base.EnableUI(enable && InputManager.HasMainDevice());
 

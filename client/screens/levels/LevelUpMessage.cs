@@ -243,7 +243,7 @@ public sealed partial class LevelUpMessage : IMenu
             && step.GetComponentInChildren<Selectable>(includeInactive: true) is { SceneObject: { ActiveSelf: true } first }
         )
             return first;
-        return _skipButton != null ? _skipButton : base.GetFirstSelectable();
+        return _skipButton.Alive ?? base.GetFirstSelectable();
     }
 
     protected override void OnEnable()

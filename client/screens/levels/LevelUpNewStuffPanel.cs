@@ -34,7 +34,7 @@ public sealed class LevelUpNewStuffPanel : Component
     [Authored]
     internal float _mfiDelayBeforeAutoScroll = 3f;
 
-    public ScrollView? NewStuffRect => _buildingsScroll != null ? _buildingsScroll : null;
+    public ScrollView? NewStuffRect => _buildingsScroll.Alive;
     public float MFIScrollSpeedFactor => _mfiAutoScrollSpeedFactor;
     public float MFIDelayBeforeAutoScroll => _mfiDelayBeforeAutoScroll;
 

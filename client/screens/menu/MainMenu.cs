@@ -36,7 +36,7 @@ public sealed class MainMenu : IGameMode
     /// <summary>The open main menu, otherwise null.</summary>
     public static MainMenu? Current { get; set; }
 
-    public UIMainMenu? UIMainMenu => _mainMenu != null ? _mainMenu : null;
+    public UIMainMenu? UIMainMenu => _mainMenu.Alive;
 
     /// <summary>Whether the player's profile is up to date.</summary>
     public bool ProfileUpdated => _profileUpdated;

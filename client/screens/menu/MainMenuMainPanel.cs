@@ -29,7 +29,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
 
     private KivoPlayerProfile? _playerProfile;
 
-    public KivoAdButton? MainMenuAdButton => _mainMenuAdButton != null ? _mainMenuAdButton : null;
+    public KivoAdButton? MainMenuAdButton => _mainMenuAdButton.Alive;
 
     /// <summary>Whether the player's duels are still tutorials against AI rivals.</summary>
     private static bool IsInOnboarding =>

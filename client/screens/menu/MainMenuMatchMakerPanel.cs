@@ -77,7 +77,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
 
     public Button CancelBtn => _cancelBtn;
 
-    private MatchMakerRivalGarage? RivalGarage => _matchMakerRivalGarage != null ? _matchMakerRivalGarage : null;
+    private MatchMakerRivalGarage? RivalGarage => _matchMakerRivalGarage.Alive;
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {

@@ -92,8 +92,8 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
         remove => _changeFocusEvent.Remove(value);
     }
 
-    public MainMenuNavigatorButton? FocusedButton => _focusedButton != null ? _focusedButton : null;
-    public MainMenuNavigatorButton? LastFocusedButton => _lastFocusedButton != null ? _lastFocusedButton : null;
+    public MainMenuNavigatorButton? FocusedButton => _focusedButton.Alive;
+    public MainMenuNavigatorButton? LastFocusedButton => _lastFocusedButton.Alive;
     public Vector2 ButtonNormalSize => _buttonNormalSize;
     public Vector2 ButtonExpandSize => _buttonExpandSize;
     public NotificationColors NotificationColors => _notificationColors;

@@ -40,10 +40,10 @@ public sealed partial class MainMenuNavigatorButton : Component
     }
 
     public MainMenuPage Page => _page;
-    public Button? Button => _button != null ? _button : null;
+    public Button? Button => _button.Alive;
     public bool Focused => _focused;
     public EngineEvent OpenAction => _openAction;
-    public MainMenuPanel? PreviewPanel => _previewPanel != null ? _previewPanel : null;
+    public MainMenuPanel? PreviewPanel => _previewPanel.Alive;
     public bool IsInteractable => Button?.Interactable ?? false;
 
     private float Normal => _navigator.ButtonNormalSize.X;

@@ -9,7 +9,7 @@ public sealed class MainMenuOptions : Component
     [Authored]
     internal SceneObject _settingsButtonObject = null!;
 
-    public SettingsMenuPanel? SettingsMenuPanel => _settingsMenuPanel != null ? _settingsMenuPanel : null;
+    public SettingsMenuPanel? SettingsMenuPanel => _settingsMenuPanel.Alive;
 
     // Bound to the button.
     public void OnSettingsButtonPressed() => ShowSettingsPanel();

@@ -13,7 +13,7 @@ public abstract class MainMenuPanel : BaseUIHandler
 
     public UIMainMenu? ParentMenu
     {
-        get => _parentMenu != null ? _parentMenu : null;
+        get => _parentMenu.Alive;
         set => _parentMenu = value;
     }
 

@@ -18,8 +18,8 @@ public sealed partial class UIMainMenu
 
     public bool IsVehicleShown { get; private set; } = true;
 
-    public OrbitCamera? CarCamera => _carCamera != null ? _carCamera : null;
-    public Image? AttractModeFadePlane => _attractModeFadePlane != null ? _attractModeFadePlane : null;
+    public OrbitCamera? CarCamera => _carCamera.Alive;
+    public Image? AttractModeFadePlane => _attractModeFadePlane.Alive;
 
     public void EnableCarCam()
     {

@@ -122,7 +122,7 @@ public sealed partial class UIMainMenu
             case InitialPanelType.Duel:
                 return Focus(MainMenuPage.Duel, _initialPanel);
             case InitialPanelType.Event:
-                return Focus(MainMenuPage.Event, _gpEventPanel != null ? _gpEventPanel : _initialPanel);
+                return Focus(MainMenuPage.Event, _gpEventPanel.Alive ?? _initialPanel);
             case InitialPanelType.Missions:
                 return Focus(MainMenuPage.Challenges, _initialPanel);
             default:

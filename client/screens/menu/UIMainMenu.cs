@@ -91,7 +91,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
 
     public MainMenuPanel? CurrentPanel
     {
-        get => _currentPanel != null ? _currentPanel : null;
+        get => _currentPanel.Alive;
         set => _currentPanel = value;
     }
 
@@ -100,15 +100,15 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public MainMenuPanel? SinglePlayerPreviewPanel => _singlePlayerPreviewPanel;
     public GPEventMainMenuPanel? GPEventPanel => _gpEventPanel as GPEventMainMenuPanel;
     public ShopMenuPanel? ShopPanel => _shopPanel as ShopMenuPanel;
-    public MainMenuBackgroundSwitcher? BackgroundSwitcher => _backgroundSwitcher != null ? _backgroundSwitcher : null;
+    public MainMenuBackgroundSwitcher? BackgroundSwitcher => _backgroundSwitcher.Alive;
     public MainMenuHeader? Header => _header;
     public MainMenuOptions? MenuOptionPanel => _menuOptionPanel;
     public MainMenuResearchSlots? ResearchSlots => _researchSlots;
 
     /// <summary>The research page, or null if the menu has none.</summary>
     public RnDMenu? RndPanel => _navigator.Pages.OfType<RnDMenu>().FirstOrDefault();
-    public LeagueInfosWidget? LeagueInfosPanel => _leagueInfosPanel != null ? _leagueInfosPanel : null;
-    public LeagueChangeWidget? LeagueChangeWidget => _leagueChangeWidget != null ? _leagueChangeWidget : null;
+    public LeagueInfosWidget? LeagueInfosPanel => _leagueInfosPanel.Alive;
+    public LeagueChangeWidget? LeagueChangeWidget => _leagueChangeWidget.Alive;
 
     /// <summary>Shows a panel instead of the current one. A panel that is already on the stack keeps its position.</summary>
     public void ShowMenuPanel(MainMenuPanel? panel)

@@ -62,7 +62,7 @@ public sealed class FlagsPanel : OptionPanel
 
     public GridLayoutGroupDynamic GridLayout => _gridLayout;
     public List<FlagsContinentPanel> Tabs => _panels;
-    public FlagsContinentPanel? CurrentTab => _currentPanel != null ? _currentPanel : null;
+    public FlagsContinentPanel? CurrentTab => _currentPanel.Alive;
     public ResourceFlag? FavouriteFlag => _playerFavouriteFlag;
 
     private static UIHeaderMenu? Header => UIHeaderFinder.TryGetInstance?.Header;

@@ -94,8 +94,8 @@ public sealed class UIOptionMenu : IMenu
         set => _panelNavigationOrder = value;
     }
 
-    public Image? Background => _background != null ? _background : null;
-    public OptionPanel? CurrentPanel => _currentPanel != null ? _currentPanel : null;
+    public Image? Background => _background.Alive;
+    public OptionPanel? CurrentPanel => _currentPanel.Alive;
 
     /// <summary>Whether to select the first flag as soon as there is one.</summary>
     public bool FocusFirstFlagItemNextFrame { get; set; }

@@ -17,7 +17,7 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 
     public UIHeaderMenu? HeaderHandler
     {
-        get => _headerHandler != null ? _headerHandler : null;
+        get => _headerHandler.Alive;
         set => _headerHandler = value;
     }
 

@@ -72,7 +72,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     private ConfirmDialogData? _dialogConfirmData;
 
     /// <summary>The countdown that resumes the race, or null before the first one.</summary>
-    public UIResumeLogic? ResumeLogic => _resumeLogic != null ? _resumeLogic : null;
+    public UIResumeLogic? ResumeLogic => _resumeLogic.Alive;
 
     /// <summary>Whether the race has been resumed since the menu last received the focus.</summary>
     internal bool HasRaceContinued { get; set; }

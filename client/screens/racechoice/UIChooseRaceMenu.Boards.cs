@@ -54,7 +54,7 @@ public sealed partial class UIChooseRaceMenu
     /// <summary>Whether the leaderboard's rows may be created.</summary>
     public bool AllowFillLeaderboard { get; set; }
     public UIMapLeaderboard PanelLeaderBoard => _panelLeaderboard;
-    public UIFriendLeaderboard? FriendLeaderboard => _friendLeaderboard != null ? _friendLeaderboard : null;
+    public UIFriendLeaderboard? FriendLeaderboard => _friendLeaderboard.Alive;
     public float ScrollGamePadSensitivity => _scrollGamePadSensitivity;
 
     /// <summary>Fills the leaderboard as soon as it's available. Called every frame while the race is open.</summary>

@@ -44,8 +44,8 @@ public sealed partial class UIChooseRaceMenu
         remove => _vehicleSelectorCreatedEvent.Remove(value);
     }
 
-    public Camera? CarCamera2 => _carCamera2 != null ? _carCamera2 : null;
-    public UIVehicleSelector? VehicleSelectorMenu => _carSelectorMenu != null ? _carSelectorMenu : null;
+    public Camera? CarCamera2 => _carCamera2.Alive;
+    public UIVehicleSelector? VehicleSelectorMenu => _carSelectorMenu.Alive;
 
     private static AnalyticsVehicleStatistics? Statistics => AnalyticsManager.TryGetInstance?.GetService<GameService>()?.VehicleStatistics;
 

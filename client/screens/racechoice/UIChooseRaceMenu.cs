@@ -65,7 +65,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
 
     /// <summary>Whether the event of this race has ended.</summary>
     public bool ChampionshipFinished => _championshipFinished;
-    public SoundClip? SoundZoom => _soundZoom != null ? _soundZoom : null;
+    public SoundClip? SoundZoom => _soundZoom.Alive;
     public UiRect CarSelectionBasePanel
     {
         get => _carSelectionBasePanel;

@@ -71,7 +71,7 @@ public sealed class UIFriendLeaderboard : Component
 
     public UIFollower? SelectedCell
     {
-        get => _selectedCell != null ? _selectedCell : null;
+        get => _selectedCell.Alive;
         set => _selectedCell = value;
     }
 

@@ -75,7 +75,7 @@ public sealed class FriendListPanel : SocialPanel
         set => _friendNavigatorAnchor = value;
     }
 
-    public FriendNavigator? FriendNavigator => _friendNavigator != null ? _friendNavigator : null;
+    public FriendNavigator? FriendNavigator => _friendNavigator.Alive;
 
     public override void SetActive(bool enabled, bool isPlayerConnected, Sprite? sprite)
     {

@@ -54,5 +54,5 @@ public class SocialPanel : Component
     }
 
     /// <summary>Returns the control that keys and gamepads select first, or null if there is none.</summary>
-    public virtual SceneObject? RefreshSelection(bool connected) => _panelTab != null ? _panelTab.SceneObject : null;
+    public virtual SceneObject? RefreshSelection(bool connected) => _panelTab.Alive?.SceneObject;
 }

@@ -39,7 +39,7 @@ public sealed class MainMenuCarousel : Component
         remove => _changeFocusEvent.Remove(value);
     }
 
-    public MainMenuCarouselButton? FocusedButton => _focusedButton != null ? _focusedButton : null;
+    public MainMenuCarouselButton? FocusedButton => _focusedButton.Alive;
 
     public void Focus(MainMenuCarouselButton button) => Focus(_buttons.IndexOf(button));
 

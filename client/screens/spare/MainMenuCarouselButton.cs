@@ -43,7 +43,7 @@ public sealed class MainMenuCarouselButton : Component
 
     public Button Button => _button ??= GetComponent<Button>()!;
     public Sprite? SpriteBackground => _menuBackground;
-    public MainMenuPanel? PreviewPanel => _previewPanel != null ? _previewPanel : null;
+    public MainMenuPanel? PreviewPanel => _previewPanel.Alive;
     public EngineEvent OpenAction => _openAction;
 
     /// <summary>The title.</summary>

@@ -11,7 +11,7 @@ public sealed class SettingsWidget : SlideShowPrefilled
     private int _lastPage;
     private Sequencer? _race;
 
-    public KivoUIAssistanceMenu? AssistPanel => _assistancesMenu != null ? _assistancesMenu : null;
+    public KivoUIAssistanceMenu? AssistPanel => _assistancesMenu.Alive;
 
     public override void InitSlide(int index)
     {

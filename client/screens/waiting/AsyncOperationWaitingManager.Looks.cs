@@ -7,7 +7,7 @@ public sealed partial class AsyncOperationWaitingManager
     private void Show(AsyncOperationWaiting waiter)
     {
         waiter.IsInit = true;
-        waiter.LoadingIcon = Clone(_loadingImageTemplate, waiter.TargetTransform != null ? waiter.TargetTransform : _background.Transform);
+        waiter.LoadingIcon = Clone(_loadingImageTemplate, waiter.TargetTransform.Alive ?? _background.Transform);
         var place = (UiRect)waiter.LoadingIcon.Transform;
         place.Pivot = new Vector2(0.5f, 0.5f);
         place.LocalScale = Vector3.One;

@@ -27,10 +27,10 @@ public sealed partial class FileManager : Singleton<FileManager>
     public LocalFileManager Local { get; }
     public NetworkFileManager Network { get; }
 
-    public VersionedFilesMap? StandaloneFilesMap => _standaloneVersionedFiles != null ? _standaloneVersionedFiles : null;
+    public VersionedFilesMap? StandaloneFilesMap => _standaloneVersionedFiles.Alive;
 
     /// <summary>The map of the files created on this device; null until the manager has been started.</summary>
-    public VolatileFilesMap? VolatileFiles => _volatileFiles != null ? _volatileFiles : null;
+    public VolatileFilesMap? VolatileFiles => _volatileFiles.Alive;
 
     /// <summary>Files that stay in memory for later requests.</summary>
     public IReadOnlyCollection<IFile> LoadedFiles => _loadedFiles;

@@ -57,7 +57,7 @@ public sealed class VersionedFilesMap : IFilesMap
 
     public string Target => _target;
 
-    private VersionedFilesMap? BaseMap => _baseFilesMap != null ? _baseFilesMap : null;
+    private VersionedFilesMap? BaseMap => _baseFilesMap.Alive;
 
     public override bool IsVersioned() => true;
 

@@ -8,7 +8,7 @@ public sealed class DebugCurrency : Component
 
     private Canvas? _testCurrenciesCanvas;
 
-    public Canvas? Shown => _testCurrenciesCanvas != null ? _testCurrenciesCanvas : null;
+    public Canvas? Shown => _testCurrenciesCanvas.Alive;
 
     public void TestAllFontCurrencies()
     {

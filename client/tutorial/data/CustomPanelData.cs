@@ -39,7 +39,7 @@ public sealed class CustomPanelData
     public IReadOnlyList<string> TextKeys => textKeys;
     public TutorialTextAlignType TextAlign => textAlign;
     public TutorialHighlightAnchorType HighlightTypeKey => highlightTypeKey;
-    public TutorialGesture? Gesture => gesture != null ? gesture : null;
+    public TutorialGesture? Gesture => gesture.Alive;
 }
 
 /// <summary>Stored data for the dialog of a step.</summary>

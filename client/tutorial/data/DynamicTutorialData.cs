@@ -48,8 +48,8 @@ public sealed class DynamicTutorialData : DataAsset
 
     public bool IsOnBoardingTutorial => _isOnBoardingTutorial;
     public IReadOnlyList<TutorialStepData> TutorialSteps => _tutorialSteps;
-    public TutorialConditionData? TriggerCondition => _triggerCondition != null ? _triggerCondition : null;
-    public DynamicTutorialRuntime? TutorialRuntime => _tutorialRuntime != null ? _tutorialRuntime : null;
+    public TutorialConditionData? TriggerCondition => _triggerCondition.Alive;
+    public DynamicTutorialRuntime? TutorialRuntime => _tutorialRuntime.Alive;
     public int RequiredTutorialID => _requiredTutorialID;
 
     public void Init(int uid, string name, string path)

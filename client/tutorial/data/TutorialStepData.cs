@@ -87,8 +87,8 @@ public sealed class TutorialStepData : DataAsset
     public TutorialConditionType DisplayConditionType => _displayConditionType;
     public TutorialConditionType ValidationConditionType => _validationConditionType;
     public float MaxDrivingSeconds => _maxDrivingSeconds;
-    public TutorialConditionData? DisplayConditionData => _displayCondition != null ? _displayCondition : null;
-    public TutorialConditionData? ValidationConditionData => _validationCondition != null ? _validationCondition : null;
+    public TutorialConditionData? DisplayConditionData => _displayCondition.Alive;
+    public TutorialConditionData? ValidationConditionData => _validationCondition.Alive;
     public DialogData Dialog => _dialogData;
     public CustomPanelData CustomPanel => _customPanelData;
     public string PopupWidgetPath => _popupWidgetPath;

@@ -39,9 +39,9 @@ public class TutorialCustomPanel : BaseUIHandler
         remove => _validateAction.Remove(value);
     }
 
-    public SceneObject? Panel => _panel != null ? _panel : null;
+    public SceneObject? Panel => _panel.Alive;
     public TutorialSequenceStep? TutorialStep => _tutorialStep;
-    public Button? ValidateButton => _validateButton != null ? _validateButton : null;
+    public Button? ValidateButton => _validateButton.Alive;
 
     /// <summary>The highlighted control; null while the panel's own button is visible.</summary>
     internal Selectable? HighlightedControl =>

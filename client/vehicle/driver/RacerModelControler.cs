@@ -25,7 +25,7 @@ public sealed class RacerModelControler : Component
     private float _handsPosition = float.NaN;
     private bool _isHelmetHidden;
 
-    public Renderer? HelmetRenderer => _helmet != null ? _helmet : null;
+    public Renderer? HelmetRenderer => _helmet.Alive;
     public SceneObject? HelmetObject => HelmetRenderer?.SceneObject;
 
     /// <summary>Sets the position of the hands from the next frame on.</summary>

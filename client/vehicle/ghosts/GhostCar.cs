@@ -9,7 +9,7 @@ public abstract class GhostCar
     /// <summary>The car that is recorded, or that plays the recording. Null after it has left the race.</summary>
     public Actor? VehicleActor
     {
-        get => _vehicleActor != null ? _vehicleActor : null;
+        get => _vehicleActor.Alive;
         set => _vehicleActor = value;
     }
 

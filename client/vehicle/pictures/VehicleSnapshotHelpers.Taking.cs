@@ -71,7 +71,7 @@ public static partial class VehicleSnapshotHelpers
             while (_pendingSnapshots.TryPeek(out var request))
             {
                 // The instance is destroyed with the scene in which it was created.
-                VehicleSnapshotGenerator? generator = instance == null ? null : instance.GetComponent<VehicleSnapshotGenerator>();
+                VehicleSnapshotGenerator? generator = instance.Alive?.GetComponent<VehicleSnapshotGenerator>();
                 if (generator is null)
                     request.Callback?.Invoke(request.Profile, null);
                 else

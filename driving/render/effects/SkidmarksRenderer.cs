@@ -52,7 +52,7 @@ public sealed class SkidmarksRenderer : Component
 
     public Material? Material
     {
-        get => _material == null ? null : _material;
+        get => _material.Alive;
         set
         {
             _material = value;

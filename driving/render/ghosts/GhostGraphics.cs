@@ -61,7 +61,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     public void Initialize(GhostRenderManager manager)
     {
         _ghostRenderManager = manager;
-        _ghostCubeMap = Ghost == null ? null : Ghost.SceneObject.GetComponentInChildren<Reflection>(includeInactive: true);
+        _ghostCubeMap = Ghost.Alive?.SceneObject.GetComponentInChildren<Reflection>(includeInactive: true);
         UpdateRenderers();
     }
 

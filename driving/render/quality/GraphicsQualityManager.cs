@@ -107,10 +107,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     /// <summary>How many players share the screen in the loaded race mode.</summary>
     public MultiPlayerMode CurrentMultiPlayerMode => _currentMultiPlayerMode;
 
-    private IGraphicsQualityProfile? StoredProfile =>
-        _currentLevelGraphicsQualityProfile != null ? _currentLevelGraphicsQualityProfile
-        : _currentGraphicsQualityProfile != null ? _currentGraphicsQualityProfile
-        : null;
+    private IGraphicsQualityProfile? StoredProfile => _currentLevelGraphicsQualityProfile.Alive ?? _currentGraphicsQualityProfile.Alive;
 
     public static void SetVSyncMode(IGraphicsQualityProfile.VSyncMode vSyncMode) => QualitySettings.VSyncCount = (int)vSyncMode;
 

@@ -18,13 +18,13 @@ public partial class Reflection
     private bool _destroyTextureOnQuit = true;
 
     /// <summary>The cube map, or the first half of the surroundings if the probe draws two halves.</summary>
-    public RenderTexture? RenderTexture => _renderTexture == null ? null : _renderTexture;
-    public RenderTexture? BackRenderTexture => _backRenderTexture == null ? null : _backRenderTexture;
+    public RenderTexture? RenderTexture => _renderTexture.Alive;
+    public RenderTexture? BackRenderTexture => _backRenderTexture.Alive;
 
     /// <summary>The blurred surroundings for matte paints.</summary>
     public RenderTexture? RoughRenderTexture
     {
-        get => _roughRenderTexture == null ? null : _roughRenderTexture;
+        get => _roughRenderTexture.Alive;
         set => _roughRenderTexture = value;
     }
 

@@ -131,7 +131,7 @@ public partial class Reflection : LegacyGraphicsComponent
 
     public Material? SpecularSunMaterial
     {
-        get => _specularSunMaterial == null ? null : _specularSunMaterial;
+        get => _specularSunMaterial.Alive;
         set => _specularSunMaterial = value;
     }
 
@@ -175,8 +175,8 @@ public partial class Reflection : LegacyGraphicsComponent
         set => _ignoredLayers = value;
     }
 
-    public Transform? SceneLightTransform => _sceneLightTransform == null ? null : _sceneLightTransform;
-    public Light? SceneLight => _sceneLight == null ? null : _sceneLight;
+    public Transform? SceneLightTransform => _sceneLightTransform.Alive;
+    public Light? SceneLight => _sceneLight.Alive;
     public bool IsRegistered => _isRegistered;
 
     /// <summary>The camera's view matrix for the half of a <see cref="ReflectionShape.DualParaboloidMap"/> that was drawn last.</summary>

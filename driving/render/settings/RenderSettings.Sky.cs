@@ -12,7 +12,7 @@ public partial class RenderSettings
 
     public SceneObject? SkydomeModel
     {
-        get => _skydomeModel == null ? null : _skydomeModel;
+        get => _skydomeModel.Alive;
         set => _skydomeModel = value;
     }
 
@@ -33,7 +33,7 @@ public partial class RenderSettings
     /// <summary>A cube map of the surroundings, for reflections that aren't drawn at runtime.</summary>
     public Texture? GlobalReflection
     {
-        get => _globalReflection == null ? null : _globalReflection;
+        get => _globalReflection.Alive;
         set => _globalReflection = value;
     }
 

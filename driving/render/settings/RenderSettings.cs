@@ -185,7 +185,7 @@ public partial class RenderSettings : IRenderSettings
     /// <summary>The level's sun. If it isn't set, the level's directional light is used.</summary>
     public Light? SunLight
     {
-        get => _sunLight == null ? null : _sunLight;
+        get => _sunLight.Alive;
         set => _sunLight = value;
     }
 

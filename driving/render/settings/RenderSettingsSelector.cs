@@ -20,7 +20,7 @@ namespace Zorvik.Rendering
 
         public SceneObject? RenderSettingsContainerTemplate
         {
-            get => _renderSettingsContainerTemplate == null ? null : _renderSettingsContainerTemplate;
+            get => _renderSettingsContainerTemplate.Alive;
             set => _renderSettingsContainerTemplate = value;
         }
     }

@@ -18,7 +18,7 @@ public class Skydome
     public static int SkyboxLayer { get; } = Layers.Find(SkyboxLayerName);
     public static int SkyboxCullingMask { get; } = 1 << SkyboxLayer;
 
-    public SceneObject? Dome => _dome == null ? null : _dome;
+    public SceneObject? Dome => _dome.Alive;
 
     private static RenderSettings? Settings => IRenderSettings.CurrentRenderSettings as RenderSettings;
 

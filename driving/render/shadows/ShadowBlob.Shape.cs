@@ -45,7 +45,7 @@ public partial class ShadowBlob
 
     public Transform? _ShadowTransform
     {
-        get => _shadowTransform != null ? _shadowTransform : null;
+        get => _shadowTransform.Alive;
         set => _shadowTransform = value;
     }
 

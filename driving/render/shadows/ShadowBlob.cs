@@ -155,12 +155,12 @@ public partial class ShadowBlob : ICameraListener
         set => _lightReceived = value;
     }
 
-    public Transform? LightSource => _lightSource != null ? _lightSource : null;
+    public Transform? LightSource => _lightSource.Alive;
     public Vector3 LightDirection => LightSource?.Forward ?? Vector3.Down;
     public Vector3 LightForward => LightDirection;
 
-    protected Light? ShadowLight => _light != null ? _light : null;
-    protected IShadowProbesReceiver? ShadowProbesReceiver => _shadowProbesReceiver != null ? _shadowProbesReceiver : null;
+    protected Light? ShadowLight => _light.Alive;
+    protected IShadowProbesReceiver? ShadowProbesReceiver => _shadowProbesReceiver.Alive;
     protected FloatRingBuffer? LightReceivedFilter => _lightReceivedFilter;
     protected bool IsInitialized
     {
@@ -220,7 +220,7 @@ public partial class ShadowBlob : ICameraListener
         Light? light = null;
         if (IRenderSettings.CurrentRenderSettings is { } settings)
             settings.TryFindLight(LightType.Directional, out light);
-        _light = light != null ? light : Light.Sun;
+        _light = light.Alive ?? Light.Sun;
         if (_light == null)
             return false;
         _lightSource = _light.Transform;

@@ -43,7 +43,7 @@ public sealed class BezierGraph : IDeletable
 
     public Mesh? Mesh
     {
-        get => _mesh != null ? _mesh : null;
+        get => _mesh.Alive;
         set => _mesh = value;
     }
 

@@ -59,7 +59,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
 
     public SceneObject? Model
     {
-        get => _model == null ? null : _model;
+        get => _model.Alive;
         set => _model = value;
     }
 

@@ -69,7 +69,7 @@ public sealed partial class Track : Spline, IDeformedTrack
 
     public SceneObject? Model
     {
-        get => _model == null ? null : _model;
+        get => _model.Alive;
         set => _model = value;
     }
 
@@ -79,7 +79,7 @@ public sealed partial class Track : Spline, IDeformedTrack
     /// <summary>The block selected in tools. New blocks get its models.</summary>
     public Block? CurrentBlock
     {
-        get => _currentBlock == null ? null : _currentBlock;
+        get => _currentBlock.Alive;
         set => _currentBlock = value;
     }
 
@@ -99,14 +99,14 @@ public sealed partial class Track : Spline, IDeformedTrack
 
     public TrackEnvironment? Environment
     {
-        get => _environment == null ? null : _environment;
+        get => _environment.Alive;
         set => _environment = value;
     }
 
     /// <summary>The environment that determines the type of road and its signs, if set.</summary>
     public TrackEnvironment? SubEnvironment
     {
-        get => _subEnvironment == null ? null : _subEnvironment;
+        get => _subEnvironment.Alive;
         set => _subEnvironment = value;
     }
 

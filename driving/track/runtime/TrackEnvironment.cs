@@ -38,14 +38,14 @@ public class TrackEnvironment : DataAsset
     /// <summary>The road's visible material, or null to use the materials of the templates.</summary>
     public Material? RoadMaterial
     {
-        get => _roadMaterial == null ? null : _roadMaterial;
+        get => _roadMaterial.Alive;
         set => _roadMaterial = value;
     }
 
     /// <summary>The material of the road's colliders, or null to use the materials of the templates.</summary>
     public Material? RoadColMaterial
     {
-        get => _roadColMaterial == null ? null : _roadColMaterial;
+        get => _roadColMaterial.Alive;
         set => _roadColMaterial = value;
     }
 
@@ -95,7 +95,7 @@ public class TrackEnvironment : DataAsset
     /// <summary>The weather and times of day, or null for tracks with fixed lighting.</summary>
     public Climates? Climates
     {
-        get => _climates == null ? null : _climates;
+        get => _climates.Alive;
         set => _climates = value;
     }
 

@@ -8,7 +8,7 @@ public sealed class TrackShadowMeshes : TrackPartComponent
     private SceneObject? _sceneObject;
 
     /// <summary>The parent of the meshes, or null while no track is being built or lit.</summary>
-    public SceneObject? SceneObject => _sceneObject == null ? null : _sceneObject;
+    public SceneObject? SceneObject => _sceneObject.Alive;
 
     /// <summary>Creates the parent of the meshes, except in tools.</summary>
     public void Create()

@@ -31,7 +31,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
     private readonly CloseTrackGenerator _closeTrackGenerator = new();
     private NearestBlock? _pathNearestBlock;
 
-    public override Track? Path => _path == null ? null : _path;
+    public override Track? Path => _path.Alive;
     public override bool IsClosing => _closeTrackGenerator.IsClosing;
 
     /// <summary>The models for new blocks. Without a road model, blocks keep their own models.</summary>

@@ -23,7 +23,7 @@ public sealed partial class Animator : Component
 
     public AnimatorController? Controller
     {
-        get => _controller == null ? null : _controller;
+        get => _controller.Alive;
         set
         {
             if (ReferenceEquals(_controller, value))

@@ -19,7 +19,7 @@ public sealed partial class Material : EngineObject, IPropertyHolder
 
     public Material(Shader shader)
     {
-        _shader = shader == null ? BuiltInShaders.Missing : shader;
+        _shader = shader.Alive ?? BuiltInShaders.Missing;
         _shader.MarkUsed();
         Name = _shader.Name;
     }
@@ -54,7 +54,7 @@ public sealed partial class Material : EngineObject, IPropertyHolder
         get => _shader;
         set
         {
-            _shader = value == null ? BuiltInShaders.Missing : value;
+            _shader = value.Alive ?? BuiltInShaders.Missing;
             _shader.MarkUsed();
             _states = [];
             _maskVersion = 0;

@@ -11,7 +11,7 @@ public sealed class MeshFilter : Component
     /// <summary>The mesh itself, which may be shared with other objects.</summary>
     public Mesh? SharedMesh
     {
-        get => _sharedMesh == null ? null : _sharedMesh;
+        get => _sharedMesh.Alive;
         set => _sharedMesh = value;
     }
 

@@ -168,7 +168,7 @@ public sealed partial class Camera : Component
     /// <summary>The texture into which the camera draws; null for the screen.</summary>
     public RenderTexture? TargetTexture
     {
-        get => _targetTexture == null ? null : _targetTexture;
+        get => _targetTexture.Alive;
         set
         {
             _targetTexture = value;

@@ -27,7 +27,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     /// <summary>The mesh in its bind pose.</summary>
     public Mesh? SharedMesh
     {
-        get => _sharedMesh == null ? null : _sharedMesh;
+        get => _sharedMesh.Alive;
         set => _sharedMesh = value;
     }
 
@@ -45,7 +45,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     /// <summary>Only used when meshes are merged: this bone then moves the meshes that have no bones.</summary>
     public Transform? RootBone
     {
-        get => _rootBone == null ? null : _rootBone;
+        get => _rootBone.Alive;
         set => _rootBone = value;
     }
 

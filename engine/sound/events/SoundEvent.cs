@@ -37,7 +37,7 @@ public sealed class SoundLayer
     [Authored]
     internal List<SoundCurve> _pitches = [];
 
-    public SoundClip? Clip => _clip == null ? null : _clip;
+    public SoundClip? Clip => _clip.Alive;
     public bool Loops => _loops;
 }
 

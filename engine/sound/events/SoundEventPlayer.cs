@@ -177,8 +177,5 @@ public sealed class SoundEventPlayer : Component
         return source;
     }
 
-    private SoundGroup? GroupOf(SoundEvent sound) =>
-        _group != null ? _group
-        : sound._group == null ? null
-        : sound._group;
+    private SoundGroup? GroupOf(SoundEvent sound) => _group.Alive ?? sound._group.Alive;
 }

@@ -73,7 +73,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     /// <summary>The visible area; defaults to the view's own rectangle.</summary>
     public UiRect Viewport
     {
-        get => _viewport != null ? _viewport : UiRect;
+        get => _viewport.Alive ?? UiRect;
         set => _viewport = value;
     }
 

@@ -103,7 +103,7 @@ public partial class Selectable
     private Selectable? Find(Selectable? named, NavigationMode axis, Vector3 direction)
     {
         if (_navigation.Mode == NavigationMode.Explicit)
-            return named != null ? named : null;
+            return named.Alive;
         bool isOpen = _navigation.Mode == NavigationMode.Automatic || _navigation.Mode == axis;
         return isOpen ? FindSelectable(Transform.Rotation * direction) : null;
     }

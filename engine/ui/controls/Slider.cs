@@ -202,7 +202,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
 
     private void Follow(PointerEventData data)
     {
-        UiRect? moving = _handle != null ? _handle : _fill;
+        UiRect? moving = _handle.Alive ?? _fill;
         if (
             moving == null
             || moving.Parent is not UiRect line

@@ -48,7 +48,7 @@ public struct PointerHit
     public float Distance;
 
     /// <summary>The camera of the target's canvas; null on an overlay.</summary>
-    public readonly Camera? Camera => Source == null ? null : Source.Camera;
+    public readonly Camera? Camera => Source.Alive?.Camera;
     public readonly bool IsValid => Target != null;
 }
 

@@ -14,7 +14,7 @@ public class PlainInputModule : PointerInputModule
     public override void ActivateModule()
     {
         base.ActivateModule();
-        EventSystem.Select(EventSystem.Selected != null ? EventSystem.Selected : EventSystem.FirstSelected, GetBaseEvent());
+        EventSystem.Select(EventSystem.Selected.Alive ?? EventSystem.FirstSelected, GetBaseEvent());
     }
 
     public override void Process()
@@ -37,7 +37,7 @@ public class PlainInputModule : PointerInputModule
     /// <summary>Selects a first control for keyboards and gamepads, even if the content doesn't define one.</summary>
     private void SelectFirst()
     {
-        SceneObject? first = EventSystem.FirstSelected != null ? EventSystem.FirstSelected : null;
+        SceneObject? first = EventSystem.FirstSelected.Alive;
         for (int i = 0; i < Selectable.All.Count && first is not { ActiveInHierarchy: true }; i++)
             if (Selectable.All[i].IsInteractable())
                 first = Selectable.All[i].SceneObject;

@@ -62,7 +62,7 @@ public partial class Image : Graphic, ILayoutMeasured
     /// <summary>The displayed sprite. Set it to override <see cref="Sprite"/>, and to null to end the override.</summary>
     public Sprite? OverrideSprite
     {
-        get => _overrideSprite != null ? _overrideSprite : _sprite;
+        get => _overrideSprite.Alive ?? _sprite;
         set => SetSprite(ref _overrideSprite, value);
     }
 

@@ -51,7 +51,7 @@ internal sealed class UiDrawData
             }
             ref readonly UiBatch batch = ref batches[i];
             _mesh.SetIndices(packed.Indices.Slice(batch.FirstIndex, batch.IndexCount), MeshTopology.Triangles, i, updateBounds: false);
-            _materials[i] = batch.Material != null ? batch.Material : StandardMaterial;
+            _materials[i] = batch.Material.Alive ?? StandardMaterial;
             if (_blocks.Count == i)
                 _blocks.Add(new PropertyBlock());
             PropertyBlock block = _blocks[i];

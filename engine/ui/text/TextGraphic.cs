@@ -324,7 +324,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     private TextSetting Setting() =>
         new()
         {
-            Font = _font != null ? _font : Font.Standard,
+            Font = _font.Alive ?? Font.Standard,
             Size = _fontSize,
             MinSize = _minSize,
             MaxSize = _maxSize,

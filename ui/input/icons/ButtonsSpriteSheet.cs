@@ -28,7 +28,7 @@ public sealed class ButtonsSpriteSheetAssets : Component
         remove => _onButtonSpriteSheetLoadedEvent.Remove(value);
     }
 
-    public ButtonsSpriteSheet? SpriteSheet => _spriteSheet != null ? _spriteSheet : null;
+    public ButtonsSpriteSheet? SpriteSheet => _spriteSheet.Alive;
 
     public void SetSpriteSheetPath(string spriteSheetPath) => _spriteSheetPath = spriteSheetPath;
 

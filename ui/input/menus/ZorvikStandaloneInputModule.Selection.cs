@@ -23,7 +23,7 @@ public partial class ZorvikStandaloneInputModule
         {
             _current = EventSystem.Selected;
             _selectChangeEvent.Alive?.Invoke(_current);
-            _currentSelectable = _current != null ? _current.GetComponent<Selectable>() : null;
+            _currentSelectable = _current.Alive?.GetComponent<Selectable>();
             StartVisibility();
             if (_currentSelectable is { } selectable)
             {
@@ -33,7 +33,7 @@ public partial class ZorvikStandaloneInputModule
             }
         }
         if (_currentSelectable == null || !_currentSelectable.Interactable || !_current!.ActiveInHierarchy)
-            FindNewSelectable(_currentSelectable != null ? _currentSelectable : before);
+            FindNewSelectable(_currentSelectable.Alive ?? before);
     }
 
     /// <summary>

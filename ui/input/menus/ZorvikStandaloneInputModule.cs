@@ -121,7 +121,7 @@ public partial class ZorvikStandaloneInputModule : ZorvikPointerInputModule
     public override void ActivateModule()
     {
         base.ActivateModule();
-        EventSystem.Select(EventSystem.Selected != null ? EventSystem.Selected : EventSystem.FirstSelected, GetBaseEvent());
+        EventSystem.Select(EventSystem.Selected.Alive ?? EventSystem.FirstSelected, GetBaseEvent());
         if (ActionSet is null)
             CreateActionSet(InputManager.MainDevice);
     }

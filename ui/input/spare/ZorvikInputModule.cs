@@ -103,7 +103,7 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     {
         base.ActivateModule();
         thisMousePosition = lastMousePosition = Mouse.Position;
-        EventSystem.Select(EventSystem.Selected != null ? EventSystem.Selected : EventSystem.FirstSelected, GetBaseEvent());
+        EventSystem.Select(EventSystem.Selected.Alive ?? EventSystem.FirstSelected, GetBaseEvent());
     }
 
     public override void Process()

@@ -50,7 +50,7 @@ public sealed class CashShopPanel : Component
 
     public Color MainColor => _mainColor;
     public Image TabImage => _tabImage;
-    public Image? TabHalo => _tabHalo != null ? _tabHalo : null;
+    public Image? TabHalo => _tabHalo.Alive;
     public CashShopCategory TabCategory => _tabCategory;
     public Sprite? PackBackground => _packBackground;
     public SceneObject PanelContent => _panelContent;

@@ -52,19 +52,19 @@ public abstract partial class IShopTile : RnDUIComponent
 
     public ShopTileBanner? Banner
     {
-        get => _banner != null ? _banner : null;
+        get => _banner.Alive;
         set => _banner = value;
     }
 
     public ShopTileFooter? Footer
     {
-        get => _footer != null ? _footer : null;
+        get => _footer.Alive;
         set => _footer = value;
     }
 
     public ShopTileDiscount? Discount
     {
-        get => _discount != null ? _discount : null;
+        get => _discount.Alive;
         set => _discount = value;
     }
 

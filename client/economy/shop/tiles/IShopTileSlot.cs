@@ -42,7 +42,7 @@ public sealed class ShopTileSlot : IShopTileSlot
 {
     private IShopTile? _tile;
 
-    public IShopTile? Tile => _tile != null ? _tile : null;
+    public IShopTile? Tile => _tile.Alive;
 
     /// <summary>Replaces the previous tile.</summary>
     public override void AddTile(IShopTile tile)

@@ -115,7 +115,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
         if (_competitionImage != null && FindIcon(competition) is { } icon)
             _competitionImage.Sprite = icon;
         if (_podiumView != null)
-            _podiumView.DisplayRacers(competition, result.Winners, _podiumImage != null ? _podiumImage : null);
+            _podiumView.DisplayRacers(competition, result.Winners, _podiumImage.Alive);
     }
 
     /// <summary>Returns the icon of the competition, or the icon of its first car's class.</summary>

@@ -110,7 +110,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         remove => _initializationFinishedEvent.Remove(value);
     }
 
-    public LeagueUIDatabase? LeagueUIDatabase => _leagueUIDatabase != null ? _leagueUIDatabase : null;
+    public LeagueUIDatabase? LeagueUIDatabase => _leagueUIDatabase.Alive;
     public EndSeasonPanels CurrentPanel => _currentPanel;
     public RewardListLeague? RewardList => _rewardList;
 

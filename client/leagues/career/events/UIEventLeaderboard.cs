@@ -162,7 +162,7 @@ public sealed class UIESportsEventLeaderboard : UIEventLeaderboard
             new UILeaderboardItem.LeaderboardInitParameters(
                 count,
                 "Gap",
-                _listGapTemplate != null ? _listGapTemplate.UiRect : null,
+                _listGapTemplate.Alive?.UiRect,
                 itemClickedEvent: null,
                 rankField: null
             )

@@ -45,8 +45,7 @@ public class UIEventRewardListPanel : Component
 
     /// <summary>Rank of the player. Below 1 if it's unknown.</summary>
     public int PlayerRank => _playerRank;
-    public SpriteDictionary? RewardItemsSpriteDictionary =>
-        _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary.SpriteDictionary : null;
+    public SpriteDictionary? RewardItemsSpriteDictionary => _rewardItemsSpriteDictionary.Alive?.SpriteDictionary;
     public bool ItemsLoaded { get; private set; }
 
     /// <param name="loadPlayerRank">Whether to load the rank from the event's board.</param>
@@ -102,7 +101,7 @@ public class UIEventRewardListPanel : Component
         {
             int index = _inverseDirection ? ranges.Count - 1 - i : i;
             (int first, int last) = ranges[index];
-            UIEventRewardListItem item = Clone(template, _itemsParent != null ? _itemsParent : Transform);
+            UIEventRewardListItem item = Clone(template, _itemsParent.Alive ?? Transform);
             item.SceneObject.SetActive(true);
             item.SetSize(_axis, template.GetSize(_axis) * (_setItemSizeToTier ? last - first + 1 : 1));
             InitItem(item, index, ranges[index], finalRules[index], dailyRules.ElementAtOrDefault(index));

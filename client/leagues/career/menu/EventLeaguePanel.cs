@@ -43,12 +43,12 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
     internal bool _startWithCalendarNavigation = true;
 
     public int EventId { get; private set; } = None;
-    public UIEventLeaderboard? EventLeaderboard => _eventLeaderboard != null ? _eventLeaderboard : null;
+    public UIEventLeaderboard? EventLeaderboard => _eventLeaderboard.Alive;
     public UILeagueMenu? LeagueMenu { get; private set; }
     public bool IsCalendarNavigation { get; private set; } = true;
     public bool RewardsPanelShown { get; private set; }
 
-    private EventUICalendar? Calendar => _eventCalendar != null ? _eventCalendar : null;
+    private EventUICalendar? Calendar => _eventCalendar.Alive;
 
     public void Init(QuorLeagueProfile profile, UILeagueMenu leagueMenu, int eventId)
     {

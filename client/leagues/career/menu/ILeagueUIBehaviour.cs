@@ -6,7 +6,7 @@ public abstract class ILeagueUIBehaviour : Component
     [Authored]
     internal LeagueUIDatabase? _leagueDatabase;
 
-    public LeagueUIDatabase? LeagueDatabase => _leagueDatabase != null ? _leagueDatabase : null;
+    public LeagueUIDatabase? LeagueDatabase => _leagueDatabase.Alive;
 
     public abstract void Init(QuorLeagueProfile? profile);
 }

@@ -90,7 +90,7 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
             Image? template = isActive ? _activeCompetitionImageTemplate : _inactiveCompetitionImageTemplate;
             if (template == null)
                 continue;
-            Image image = Clone(template, _competitionsParentTransform != null ? _competitionsParentTransform : template.Transform.Parent);
+            Image image = Clone(template, _competitionsParentTransform.Alive ?? template.Transform.Parent);
             image.SceneObject.SetActive(true);
             UiRect place = image.UiRect;
             place.AnchorMin = place.AnchorMin with { X = 0f };

@@ -7,7 +7,7 @@ public abstract class MainLeaguePanel : ILeagueUIBehaviour
     [Authored]
     internal SceneObject? _panelTab;
 
-    public SceneObject? PanelTab => _panelTab != null ? _panelTab : null;
+    public SceneObject? PanelTab => _panelTab.Alive;
 
     /// <summary>Whether the panel has been initialized since the menu was opened.</summary>
     public bool IsInitialized { get; private set; }

@@ -36,11 +36,11 @@ public sealed class MyLeaguePanel : MainLeaguePanel
     [Authored]
     internal Button? _joinButton;
 
-    public LeagueProgressionPanel? ProgressionPanel => _progressionPanel != null ? _progressionPanel : null;
-    public LeagueSeasonCalendar? SeasonCalendar => _seasonCalendar != null ? _seasonCalendar : null;
+    public LeagueProgressionPanel? ProgressionPanel => _progressionPanel.Alive;
+    public LeagueSeasonCalendar? SeasonCalendar => _seasonCalendar.Alive;
     public bool IsCalendarNavigation { get; private set; } = true;
 
-    private UILeagueLeaderboard? Board => _leaderboardUI != null ? _leaderboardUI : null;
+    private UILeagueLeaderboard? Board => _leaderboardUI.Alive;
 
     public override void Init(QuorLeagueProfile? profile)
     {

@@ -73,9 +73,9 @@ public sealed class UILeagueMenu : IMenu
     }
 
     public Toggle?[] Tabs => _tabs;
-    public AllLeaguesPanel? AllLeaguesPanel => _allLeaguesPanel != null ? _allLeaguesPanel : null;
+    public AllLeaguesPanel? AllLeaguesPanel => _allLeaguesPanel.Alive;
     public bool AllLeaguesPanelActive => _allLeaguesPanelActive;
-    public EventLeaguePanel? EventPanel => _eventPanel != null ? _eventPanel : null;
+    public EventLeaguePanel? EventPanel => _eventPanel.Alive;
     public bool EventPanelActive => _eventPanelActive;
 
     // The panel and the competition that the menu shows the next time it opens.

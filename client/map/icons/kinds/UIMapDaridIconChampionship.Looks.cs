@@ -75,16 +75,16 @@ public partial class UIMapDaridIconChampionship
     public void DisableSoloCompleteFader()
     {
         _useCompleteFader = false;
-        StopFader(NullIfDestroyed(_soloCompleteFader));
+        StopFader(_soloCompleteFader.Alive);
     }
 
-    public void DisablePreviewFader() => StopFader(NullIfDestroyed(_animPreview));
+    public void DisablePreviewFader() => StopFader(_animPreview.Alive);
 
     // The icon of a championship under a cloud is only visible while the cloud is highlighted.
 
     public void AnimPreviewShow()
     {
-        if (NullIfDestroyed(_animPreview) is not { } preview)
+        if (_animPreview.Alive is not { } preview)
             return;
         preview.SceneObject.SetActive(true);
         preview.ForceFadeOut();
@@ -93,7 +93,7 @@ public partial class UIMapDaridIconChampionship
 
     public void AnimPreviewHide()
     {
-        if (NullIfDestroyed(_animPreview) is not { } preview)
+        if (_animPreview.Alive is not { } preview)
             return;
         preview.SceneObject.SetActive(true);
         preview.ForceFadeIn();
@@ -110,7 +110,7 @@ public partial class UIMapDaridIconChampionship
 
     private void UseCompleteFader()
     {
-        if (NullIfDestroyed(_soloCompleteFader) is not { } fader)
+        if (_soloCompleteFader.Alive is not { } fader)
             return;
         _useCompleteFader = true;
         fader.SceneObject.SetActive(true);

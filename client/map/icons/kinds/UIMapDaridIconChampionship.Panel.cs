@@ -43,13 +43,13 @@ public partial class UIMapDaridIconChampionship
 
     public override void NotifyTextFade(bool fadeIn)
     {
-        if (!fadeIn && NullIfDestroyed(_closeFadeGroup) is { Alpha: < 1f } && !_closeFadeGroupFader.IsFadingIn())
+        if (!fadeIn && _closeFadeGroup.Alive is { Alpha: < 1f } && !_closeFadeGroupFader.IsFadingIn())
             ShowCloseFadeGroup(true);
     }
 
     public virtual void ShowCloseFadeGroup(bool enable)
     {
-        if (NullIfDestroyed(_closeFadeGroup) is not { } group)
+        if (_closeFadeGroup.Alive is not { } group)
             return;
         if (enable)
         {
@@ -62,7 +62,7 @@ public partial class UIMapDaridIconChampionship
 
     protected override void Update()
     {
-        if (_closeFadeGroupFader.IsActive() && NullIfDestroyed(_closeFadeGroup) is { } group)
+        if (_closeFadeGroupFader.IsActive() && _closeFadeGroup.Alive is { } group)
         {
             _closeFadeGroupFader.Update();
             group.Alpha = _closeFadeGroupFader.GetValue();
@@ -72,7 +72,7 @@ public partial class UIMapDaridIconChampionship
 
     private void FadeComplete(bool fadeIn)
     {
-        if (!_useCompleteFader || NullIfDestroyed(_soloCompleteFader) is not { } fader)
+        if (!_useCompleteFader || _soloCompleteFader.Alive is not { } fader)
             return;
         fader.SceneObject.SetActive(true);
         if (fadeIn)

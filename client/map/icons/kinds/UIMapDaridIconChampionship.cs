@@ -78,7 +78,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
 
     public UIMapDaridIconGlow? GlowPanel
     {
-        get => NullIfDestroyed(_glowPanel);
+        get => _glowPanel.Alive;
         set => _glowPanel = value;
     }
 
@@ -209,7 +209,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         if (updateUI)
         {
             Write(Text2, text);
-            Write(NullIfDestroyed(_textBottom), date);
+            Write(_textBottom.Alive, date);
         }
         if (isLocked == place.IsLocked || !place.IsZoneDiscovered)
             return;

@@ -142,7 +142,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
             now < place.DateBegin ? MapUtils.GetRemainTimeString(now, place.DateBegin, useSimpleTimeCode: true)
             : now < place.DateEnd ? MapUtils.GetRemainTimeString(now, place.DateEnd, useSimpleTimeCode: true)
             : "";
-        Write(NullIfDestroyed(_textBottom), left);
+        Write(_textBottom.Alive, left);
         _buttonTextUpdatedEvent.Alive?.Invoke(left);
     }
 
@@ -180,7 +180,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     {
         ShowIcon();
         _icon.Sprite = sprite;
-        if (NullIfDestroyed(_iconOutScreen) is { } edge)
+        if (_iconOutScreen.Alive is { } edge)
             edge.Sprite = sprite;
     }
 
@@ -241,7 +241,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     private void ActivateIcons(bool isActive)
     {
         _icon.SceneObject.SetActive(isActive);
-        NullIfDestroyed(_iconOutScreen)?.SceneObject.SetActive(isActive);
+        _iconOutScreen.Alive?.SceneObject.SetActive(isActive);
     }
 
     /// <summary>Icons for the race modes, and for events that are locked, unrevealed or on cooldown.</summary>

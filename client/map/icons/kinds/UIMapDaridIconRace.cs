@@ -38,11 +38,11 @@ public sealed class UIMapDaridIconRace : UIMapDaridIcon
     [Authored]
     internal float _streamingScale = 1.2f;
 
-    public MultiPointRepartition? Stars => NullIfDestroyed(_stars);
-    public Image? ImageGameModeNormal => NullIfDestroyed(_imageGameModeNormal);
-    public Image? ImageGameModePressed => NullIfDestroyed(_imageGameModePressed);
-    public SceneObject? ImageLock => NullIfDestroyed(_imageLock);
-    public SceneObject? PanelInfos => NullIfDestroyed(_panelInfos);
+    public MultiPointRepartition? Stars => _stars.Alive;
+    public Image? ImageGameModeNormal => _imageGameModeNormal.Alive;
+    public Image? ImageGameModePressed => _imageGameModePressed.Alive;
+    public SceneObject? ImageLock => _imageLock.Alive;
+    public SceneObject? PanelInfos => _panelInfos.Alive;
 
     public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
     {
@@ -54,8 +54,7 @@ public sealed class UIMapDaridIconRace : UIMapDaridIcon
         UpdateTexts();
     }
 
-    public override UiRect? GetButtonSclableRectTransform() =>
-        NullIfDestroyed(_scalableButtonTransform) ?? base.GetButtonSclableRectTransform();
+    public override UiRect? GetButtonSclableRectTransform() => _scalableButtonTransform.Alive ?? base.GetButtonSclableRectTransform();
 
     /// <summary>Opens the race's menu, or closes it if it is open.</summary>
     public override void ButtonPressed()
@@ -103,7 +102,7 @@ public sealed class UIMapDaridIconRace : UIMapDaridIcon
             normal.Sprite = mode?.SpriteNormal;
         if (ImageGameModePressed is { } pressed)
             pressed.Sprite = mode?.SpritePressed;
-        if (NullIfDestroyed(_scalableStreamingTransform) is not { } scaled || NullIfDestroyed(_streamingImages) is not { } marker)
+        if (_scalableStreamingTransform.Alive is not { } scaled || _streamingImages.Alive is not { } marker)
             return;
         bool isStreamed = MapBuilder.GetTrack(race.TrackUID)?.IsStreaming() == true;
         float scale = isStreamed ? _streamingScale : 1f;

@@ -269,7 +269,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         set => _textFadeActiveAtFadeIn = value;
     }
 
-    private UIDaridIconMenu? Menu => _daridIconMenu != null ? _daridIconMenu : null;
+    private UIDaridIconMenu? Menu => _daridIconMenu.Alive;
 
     public bool IsTextFading() => _textFadeInterpolationTimer.IsActive();
 

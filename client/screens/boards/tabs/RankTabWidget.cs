@@ -35,7 +35,7 @@ public sealed class RankTabWidget : Component
     public RankTabItem AddItem(int id, string rankName, Color tierColor, bool selected, RankTabItem? overrideItemModel = null)
     {
         _rankTabItemList ??= [];
-        RankTabItem tab = Clone(overrideItemModel != null ? overrideItemModel : _rankTabItemModel, _itemsRoot);
+        RankTabItem tab = Clone(overrideItemModel.Alive ?? _rankTabItemModel, _itemsRoot);
         tab.SceneObject.Name = $"rankTabItem_{rankName}";
         tab.SceneObject.SetActive(true);
         _rankTabItemList.Add(tab);

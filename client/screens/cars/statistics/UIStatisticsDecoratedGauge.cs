@@ -258,9 +258,9 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
             ComparisonDirection.Malus => (colors.WorseStandardColor, colors.WorseComparisonTextColor, colors.WorseComparisonBKGColor),
             _ => (colors.StillStandardColor, Color.White, Color.White),
         };
-        Paint(_standardText != null ? _standardText.Text : null, standard);
+        Paint(_standardText.Alive?.Text, standard);
         Paint(_iconImage, standard);
-        Paint(_comparisonText != null ? _comparisonText.Text : null, text);
+        Paint(_comparisonText.Alive?.Text, text);
         Paint(_comparisonBKG, ground);
 
         static void Paint(Graphic? target, Color color)

@@ -53,7 +53,7 @@ public class UIStatisticsMenu : IMenu
 
     public Actor? DisplayedActor
     {
-        get => _displayedActor != null ? _displayedActor : null;
+        get => _displayedActor.Alive;
         set => _displayedActor = value;
     }
 

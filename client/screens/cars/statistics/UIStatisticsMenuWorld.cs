@@ -194,7 +194,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     public override SceneObject? GetFirstSelectable()
     {
         Button? button = _expanded ? _collapseButton : _expandButton;
-        return button != null ? button.SceneObject : null;
+        return button.Alive?.SceneObject;
     }
 
     /// <summary>Does nothing: the menu belongs to the car and can't be closed.</summary>

@@ -36,7 +36,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
 
     public Actor? SelectedVehicle
     {
-        get => _selectedVehicle != null ? _selectedVehicle : null;
+        get => _selectedVehicle.Alive;
         set
         {
             if (!SequenceRunning || value == null || value == _selectedVehicle)

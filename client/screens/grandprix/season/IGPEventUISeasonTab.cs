@@ -7,7 +7,7 @@ public abstract class IGPEventUISeasonTab : Component
 {
     private GPEventUISeasonSubPanel? _seasonSubPanel;
 
-    public GPEventUISeasonSubPanel? SeasonSubPanel => _seasonSubPanel != null ? _seasonSubPanel : null;
+    public GPEventUISeasonSubPanel? SeasonSubPanel => _seasonSubPanel.Alive;
 
     /// <summary>The control to select first with a keyboard or gamepad. null for the button of the tab.</summary>
     public virtual SceneObject? FirstSelectable => null;

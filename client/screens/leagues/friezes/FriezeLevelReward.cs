@@ -11,7 +11,7 @@ public class FriezeLevelReward : Component
     private float _thresholdValue;
     private bool _isCollected;
 
-    public FriezeWidget? Frieze => _frieze != null ? _frieze : null;
+    public FriezeWidget? Frieze => _frieze.Alive;
     public float ThresholdValue => _thresholdValue;
     public bool IsCollected => _isCollected;
     public float Width

@@ -58,7 +58,7 @@ public sealed partial class LeagueInfosSlide
     /// <param name="template">null for the slide's own template.</param>
     public void AddTrackSlot(LeagueInfosThumbnail? template)
     {
-        LeagueInfosThumbnail? shown = template != null ? template : _trackTemplate;
+        LeagueInfosThumbnail? shown = template.Alive ?? _trackTemplate;
         if (Open(_tracksPanel) is { } panel && shown != null)
             panel.AddSlot(shown);
     }

@@ -19,7 +19,7 @@ public sealed partial class OrbitCamera
     /// <summary>Time at which the last touch ended, in seconds of game time. float.MaxValue during a touch.</summary>
     public float LastTouchEndTime => _lastTouchEndTime;
 
-    private AttractModeCamera? AttractCamera => _attractCamera != null ? _attractCamera : null;
+    private AttractModeCamera? AttractCamera => _attractCamera.Alive;
 
     public void DisableAttractMode(bool disable) => _disableAttractMode = disable;
 

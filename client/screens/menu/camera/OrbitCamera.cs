@@ -83,7 +83,7 @@ public sealed partial class OrbitCamera : Component
     private float _autoRotateSide = -1f;
     private float _autoRotateSpeed;
 
-    public Transform? Target => _target != null ? _target : null;
+    public Transform? Target => _target.Alive;
 
     /// <summary>The current preset.</summary>
     public OrbitCameraConfig CameraConfig => _config;

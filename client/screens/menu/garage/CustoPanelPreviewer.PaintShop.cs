@@ -34,7 +34,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
     private bool _sendAnalytics;
 
     public CustomizationPanelType DisplayedSubPanel => _displayedSubPanel;
-    public CustoFreeCameraManager? CustoFreeCameraManager => _freeCameraManager != null ? _freeCameraManager : null;
+    public CustoFreeCameraManager? CustoFreeCameraManager => _freeCameraManager.Alive;
 
     /// <summary>The control above the list of cars, for keys and gamepads.</summary>
     public Selectable? AboveCars =>

@@ -30,7 +30,7 @@ public sealed class MatchMakerRivalGarage : Component
     private KivoPublicPlayerProfile? _profile;
     private Vector3 _defaultPosition;
 
-    private Actor? Car => _actor != null ? _actor : null;
+    private Actor? Car => _actor.Alive;
 
     /// <summary>Whether the rival's car is loaded. Also true if there is no car.</summary>
     public bool IsCarLoaded => Car is not { } actor || (actor.IsCreationComplete && !IsLiveryLoading(actor));

@@ -80,7 +80,7 @@ public sealed partial class MainMenuHeader : Component
     private static KivoDataCatalog? Series => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
 
     /// <summary>The panel in which the player's name can be changed.</summary>
-    public PlayerProfilePanel? PlayerPanel => _playerInfosModifier != null ? _playerInfosModifier : null;
+    public PlayerProfilePanel? PlayerPanel => _playerInfosModifier.Alive;
 
     public void Show() => SceneObject.SetActive(true);
 

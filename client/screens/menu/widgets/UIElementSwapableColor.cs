@@ -34,7 +34,7 @@ public class UIElementSwapableColor : Component
 
     public Image? Background
     {
-        get => _background != null ? _background : null;
+        get => _background.Alive;
         set => _background = value;
     }
 
@@ -66,7 +66,7 @@ public sealed class SwapableColorButton : UIElementSwapableColor
 {
     private Button? _button;
 
-    public Button? Button => _button != null ? _button : null;
+    public Button? Button => _button.Alive;
 
     protected override void OnWake() => _button = GetComponent<Button>();
 

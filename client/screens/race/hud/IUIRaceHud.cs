@@ -28,7 +28,7 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     private bool _requirePause;
 
     public Button? PauseButton => _pauseButton;
-    public ISpecializedHud? SpecializedHud => _specializedHud == null ? null : _specializedHud;
+    public ISpecializedHud? SpecializedHud => _specializedHud.Alive;
     public Dynamics? VehicleDynamics { get; set; }
     public bool HideUIOnPause
     {

@@ -116,7 +116,7 @@ public sealed class UIKivoSpecialCommand : Component
     /// <summary>The last DRS detection marker that the player has passed.</summary>
     public TrackDRSDetectionMarker? DrsDetectionMarker
     {
-        get => _drsDetectionMarker == null ? null : _drsDetectionMarker;
+        get => _drsDetectionMarker.Alive;
         set
         {
             _drsDetectionMarker = value;

@@ -116,7 +116,7 @@ public sealed class UIKivoStartMiniGame : Component
 
     private void OnEngageClutch()
     {
-        object? current = _sequencer == null ? null : _sequencer.PeekSequence;
+        object? current = _sequencer.Alive?.PeekSequence;
         if (current is IRunSequence)
             SetClutch(0f);
         else if (current is not IIntroSequence intro)

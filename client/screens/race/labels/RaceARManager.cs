@@ -43,7 +43,7 @@ public class RaceARManager : Singleton<RaceARManager>
 
     public int NicknameMaxLetters => _nicknameMaxLetters;
     public int MaxNicknames => _maxNicknames;
-    public IRaceMode? RaceMode => _raceMode == null ? null : _raceMode;
+    public IRaceMode? RaceMode => _raceMode.Alive;
 
     /// <summary>The racer whose full-screen view the labels are for.</summary>
     public Racer? FullScreenRacer { get; private set; }

@@ -131,7 +131,7 @@ public sealed class UIPodiumView : Component
     private void OnSetLoaded(SceneObject template)
     {
         DestroySet();
-        _podiumSet = Clone(template, _podiumSetParent != null ? _podiumSetParent : Transform);
+        _podiumSet = Clone(template, _podiumSetParent.Alive ?? Transform);
     }
 
     private void OnBackgroundLoaded(Texture texture)

@@ -24,8 +24,8 @@ public sealed class GenericRewardItemUI
     internal SceneObject? _loadingIcon;
 
     public int Amount { get; set; }
-    public SceneObject? Container => _container != null ? _container : null;
-    public Label? AmountText => _amountText != null ? _amountText : null;
+    public SceneObject? Container => _container.Alive;
+    public Label? AmountText => _amountText.Alive;
 
     public void DisplayAmount()
     {

@@ -70,7 +70,7 @@ public sealed class RewardMessageUI : IRewardUI
         _contents.ElementAtOrDefault(DeliveryTypeIndex) is { } content && content != null ? content : null;
     public IRewardFooter? CurrentFooter => _footers.ElementAtOrDefault(DeliveryTypeIndex) is { } footer && footer != null ? footer : null;
     public Button ButtonNext => _buttonNext;
-    public Button? BigButtonNext => _bigButtonNext != null ? _bigButtonNext : null;
+    public Button? BigButtonNext => _bigButtonNext.Alive;
     public RewardDeliveryType DeliveryType => _message?.DeliveryType ?? RewardDeliveryType.Count;
     public int DeliveryTypeIndex => (int)DeliveryType;
 

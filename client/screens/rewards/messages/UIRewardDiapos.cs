@@ -21,8 +21,7 @@ public sealed class UIRewardDiapos : Component
 
     public bool IsEmpty => _diaposContent.NbVirtualChildren == 0;
 
-    private ChampionshipDiapoNames? Names =>
-        _championshipDiapoNames != null ? _championshipDiapoNames : DatabaseManager.TryGetInstance?.ChampionshipDiapoNames;
+    private ChampionshipDiapoNames? Names => _championshipDiapoNames.Alive ?? DatabaseManager.TryGetInstance?.ChampionshipDiapoNames;
 
     public void LoadDiapos(IReadOnlyList<RewardList> rewardLists)
     {

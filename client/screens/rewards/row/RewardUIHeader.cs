@@ -29,7 +29,7 @@ public class RewardUIHeader : Component
     private DateTime _endCountdownValue = DateTime.MinValue;
     private long _shownSeconds = -1;
 
-    public Image? BackgroundImage => _backgroundImage != null ? _backgroundImage : null;
+    public Image? BackgroundImage => _backgroundImage.Alive;
 
     /// <param name="startCountdownValue">End of the countdown. <see cref="DateTime.MinValue"/> for none.</param>
     public void SetHeaderInfo(

@@ -33,7 +33,7 @@ public sealed partial class RewardUIItem : Component
     private Action<RewardUIItem>? _loadingCallback;
 
     public RewardUIType RewardUIType => _rewardUIType;
-    public Image? BackgroundImage => _backgroundImage != null ? _backgroundImage : null;
+    public Image? BackgroundImage => _backgroundImage.Alive;
 
     public void SetTitle(string text)
     {

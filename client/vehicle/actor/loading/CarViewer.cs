@@ -24,7 +24,7 @@ public class CarViewer : Component
     private int _loadedModelDescUID;
     private SeatedPilot? _pilot;
 
-    public Actor? CurrentActor => _currentActor != null ? _currentActor : null;
+    public Actor? CurrentActor => _currentActor.Alive;
 
     /// <summary>Id of the model that is shown, or 0.</summary>
     public int LoadedModelDescUID => _loadedModelDescUID;
@@ -32,7 +32,7 @@ public class CarViewer : Component
     /// <summary>The driver who was seated last. Null if there is none, or if their car was destroyed.</summary>
     protected SeatedPilot? Pilot => _pilot is { Model: var model } && model != null ? _pilot : null;
 
-    protected Actor? LoadingActor => _loadingActor != null ? _loadingActor : null;
+    protected Actor? LoadingActor => _loadingActor.Alive;
 
     public virtual void DisplayCar(int modelDescUID)
     {

@@ -41,7 +41,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
     public QuorVehicleProfile? ActorProfile { get; set; } = actorProfile;
 
     /// <summary>The car. Null before loading begins and after unloading.</summary>
-    public Actor? LoadedActor => _loadedActor != null ? _loadedActor : null;
+    public Actor? LoadedActor => _loadedActor.Alive;
     public LoadState CurrentLoadState => _currentLoadState;
 
     public Actor? Load(Actor template, Transform? parentTransform)

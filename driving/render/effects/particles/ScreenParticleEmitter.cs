@@ -67,7 +67,7 @@ public class ScreenParticleEmitter
         particle.BornTime = time;
         particle.DeathTime = time + MathF.Max(0f, _lifeTime);
         SetPosition(particle);
-        SetSize(particle, (context.Camera != null ? context.Camera : Camera.Main)?.Aspect ?? 1f);
+        SetSize(particle, (context.Camera.Alive ?? Camera.Main)?.Aspect ?? 1f);
         SetVelocity(particle);
         SetRotation(particle);
         SetUV(particle);

@@ -7,7 +7,7 @@ public abstract class AssetRef
 
     static AssetRef() => EngineDtdBinder.BindEvent += RegisterSerialization;
 
-    public EngineObject? Asset => _asset == null ? null : _asset;
+    public EngineObject? Asset => _asset.Alive;
     public string Name => Asset?.Name ?? "";
 
     /// <summary>Creates a reference to an asset, or null for null.</summary>

@@ -71,7 +71,7 @@ public abstract partial class BlockNode : NodeLink<Block>
     }
 
     public string Name => _sceneObject == null ? "" : _sceneObject.Name;
-    public Transform? Transform => _sceneObject == null ? null : _sceneObject.Transform;
+    public Transform? Transform => _sceneObject.Alive?.Transform;
 
     public BlockSplineNode SourceNode => _connections[0];
     public BlockSplineNode TargetNode => _connections[1];

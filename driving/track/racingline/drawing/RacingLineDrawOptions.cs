@@ -112,7 +112,7 @@ public sealed class RacingLineDrawOptions : DataAsset
 
     public Material? MeshMaterial
     {
-        get => _meshMaterial == null ? null : _meshMaterial;
+        get => _meshMaterial.Alive;
         set => _meshMaterial = value;
     }
 

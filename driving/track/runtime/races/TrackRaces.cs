@@ -19,7 +19,7 @@ public sealed partial class TrackRaces : TrackPartComponent
     /// <summary>The model for new barriers.</summary>
     public SceneObject? PluggingModel
     {
-        get => _pluggingModel == null ? null : _pluggingModel;
+        get => _pluggingModel.Alive;
         set => _pluggingModel = value;
     }
 

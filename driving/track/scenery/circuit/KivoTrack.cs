@@ -37,7 +37,7 @@ public sealed class KivoTrack : Track
     /// <summary>The layers on which materials are drawn.</summary>
     public KivoTrackLayers? Layers
     {
-        get => _layers == null ? null : _layers;
+        get => _layers.Alive;
         set => _layers = value;
     }
 

@@ -8,8 +8,8 @@ public abstract class LeagueRewardItem : Component
 
     private LeaguePathAssetLoader? _assetLoader;
 
-    public Label? Title => _title != null ? _title : null;
-    public LeaguePathAssetLoader? AssetLoader => _assetLoader != null ? _assetLoader : null;
+    public Label? Title => _title.Alive;
+    public LeaguePathAssetLoader? AssetLoader => _assetLoader.Alive;
 
     public virtual void SetTitle(string title)
     {

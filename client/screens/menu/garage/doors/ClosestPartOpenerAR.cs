@@ -46,7 +46,7 @@ public sealed class ClosestPartOpenerAR : Component
     private PartOpenerIcon? _focusedOpenerIcon;
     private float _sinceSearch = float.MaxValue;
 
-    public PartOpener? FocusedOpener => _focusedOpener != null ? _focusedOpener : null;
+    public PartOpener? FocusedOpener => _focusedOpener.Alive;
 
     /// <summary>Searches per second.</summary>
     public float UpdateFrequency

@@ -94,11 +94,11 @@ public sealed partial class PartOpener : ICloseUpBehavior
     }
 
     public OpenablePart Part => _part;
-    public Collider? HandleCollider => _handleCollider != null ? _handleCollider : null;
+    public Collider? HandleCollider => _handleCollider.Alive;
     public Vector3 HandlePullDirection => _handlePullDirection;
 
     /// <summary>The car of the part, or null for a car that is only displayed.</summary>
-    public Actor? SelfActor => _selfActor != null ? _selfActor : null;
+    public Actor? SelfActor => _selfActor.Alive;
     public State CurrentOpenState
     {
         get => _state;

@@ -62,6 +62,6 @@ public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapCompon
         if ((int)zone >= _lightmaps.Count || trunk >= _lightmaps[(int)zone].Count)
             return null;
         Texture? light = _lightmaps[(int)zone][trunk];
-        return light != null ? light : null;
+        return light.Alive;
     }
 }

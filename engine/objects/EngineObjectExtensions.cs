@@ -1,0 +1,12 @@
+namespace Engine;
+
+/// <summary>Lets `?.` and `??` treat destroyed objects as null.</summary>
+public static class EngineObjectExtensions
+{
+    extension<T>(T? target)
+        where T : EngineObject
+    {
+        /// <summary>The object, or null if it is destroyed.</summary>
+        public T? Alive => target != null ? target : null;
+    }
+}
