@@ -10,7 +10,7 @@ public enum Tone
 }
 
 /// <summary>An immutable mono sound. Times are in seconds, frequencies in hertz.</summary>
-public sealed partial class Wave
+public sealed class Wave
 {
     public const int Rate = 48_000;
 
@@ -117,6 +117,18 @@ public sealed partial class Wave
 
     public SoundClip ToClip(string name) => new(name, _samples, channels: 1, Rate);
 
+    /// <summary>Removes frequencies above the cutoff. A resonance above 0.7 emphasises the frequencies around the cutoff.</summary>
+    public Wave LowPass(float cutoff, float resonance = 0.7f) => LowPass(_ => cutoff, resonance);
+
+    public Wave LowPass(Func<float, float> cutoff, float resonance = 0.7f) => Filter(cutoff, resonance, static (low, _, _) => low);
+
+    public Wave HighPass(float cutoff, float resonance = 0.7f) => Filter(_ => cutoff, resonance, static (_, _, high) => high);
+
+    /// <summary>Keeps a band around a frequency; the higher the resonance, the narrower.</summary>
+    public Wave BandPass(float center, float resonance = 2f) => BandPass(_ => center, resonance);
+
+    public Wave BandPass(Func<float, float> center, float resonance = 2f) => Filter(center, resonance, static (_, band, _) => band);
+
     private Wave Map(Func<float, float, float> change)
     {
         var samples = new float[_samples.Length];
@@ -143,5 +155,25 @@ public sealed partial class Wave
             return 0.0;
         double before = (phase - 1.0) / step;
         return before * before + 2.0 * before + 1.0;
+    }
+
+    /// <summary>Applies a state-variable filter, which remains stable while its frequency changes.</summary>
+    private Wave Filter(Func<float, float> cutoff, float resonance, Func<float, float, float, float> choose)
+    {
+        float first = 0f;
+        float second = 0f;
+        float damping = 1f / resonance;
+        return Map(
+            (sample, time) =>
+            {
+                float g = MathF.Tan(MathF.PI * Math.Clamp(cutoff(time), 10f, Rate * 0.45f) / Rate);
+                float high = (sample - (damping + g) * first - second) / (1f + g * (g + damping));
+                float band = g * high + first;
+                float low = g * band + second;
+                first = g * high + band;
+                second = g * band + low;
+                return choose(low, band * damping, high);
+            }
+        );
     }
 }

@@ -1,3 +1,5 @@
+using Purchase;
+using Zorvik.Kivo.Player;
 using Zorvik.Localization;
 using Zorvik.Missions.Conditions;
 using Zorvik.Serialization;
@@ -8,7 +10,7 @@ namespace Zorvik.Missions;
 /// <summary>
 /// A task that the player does for a reward. All lists of missions share one instance per ID. The player's progress is stored in <see cref="Data"/>.
 /// </summary>
-public abstract partial class IMission
+public abstract class IMission
 {
     [DtdSerializeField]
     internal int _uniqueID;
@@ -44,6 +46,13 @@ public abstract partial class IMission
 
     [DtdSerializeField]
     internal LocalizedString _reward = new();
+
+    [DtdSerializeField]
+    internal Dictionary<int, string>? _leagueRewardUIDs = [];
+
+    /// <summary>The default reward, used if <see cref="LeagueRewardUIDs"/> contains none for the player.</summary>
+    [DtdSerializeField]
+    internal string _rewardUID = "";
 
     private Listeners<MissionChangedDelegate> _missionChangedEvent;
     private Listeners<Action<IMission>> _missionFinishedEvent;
@@ -92,6 +101,8 @@ public abstract partial class IMission
     public abstract IMissionData? Data { get; }
     public virtual int StepCount => 1;
     public string IdentifierToken => Data?.IdentifierToken ?? "";
+    public string GlobalRewardUID => _rewardUID;
+    public Dictionary<int, string>? LeagueRewardUIDs => _leagueRewardUIDs;
 
     public abstract bool IsFinished();
 
@@ -191,6 +202,33 @@ public abstract partial class IMission
     public void DebugLog(string text) => Logger.Log(GetType().Name, text);
 
     public void DebugLogWarning(string text) => Logger.LogWarning(GetType().Name, text);
+
+    // The reward of a mission is a consumable from the purchase catalog, and depends on the player's league.
+
+    /// <summary>Returns the reward for the player's league. If there is none, returns the reward for a better league or the default reward.</summary>
+    public string GetCurrentRewardUID()
+    {
+        int league = Math.Max(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, 1);
+        if (_leagueRewardUIDs is not { } table)
+            return _rewardUID;
+        int last = table.ContainsKey(league) || league >= table.Count ? league : 1;
+        for (; league >= last; league--)
+            if (table.GetValueOrDefault(league) is { Length: > 0 } reward)
+                return reward;
+        return _rewardUID;
+    }
+
+    /// <summary>Returns the reward's purchase context, or null if the purchase catalog doesn't contain the reward.</summary>
+    public virtual QuorPurchaseContext? GetPurchaseContext()
+    {
+        string id = GetCurrentRewardUID();
+        if (string.IsNullOrWhiteSpace(id))
+            return null;
+        ConsumableDescription? reward = DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id);
+        return reward is null ? null : new QuorPurchaseContextMission(this, reward);
+    }
+
+    public IReadOnlyList<Reward>? GetRewards() => GetPurchaseContext()?.GetRewards(disregardPurchaseHistory: false);
 
     private static string MakeToken() => Guid.NewGuid().ToString();
 }

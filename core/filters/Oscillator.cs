@@ -1,7 +1,9 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Common;
 
 /// <summary>A cosine over time. Its amplitude and frequency (in Hz) depend on an input, such as a speed.</summary>
-public partial class Oscillator
+public class Oscillator
 {
     private float _minAbscissa;
     private float _maxAbscissa = 1f;
@@ -41,4 +43,43 @@ public partial class Oscillator
     public float GetPulse(float abscissa) => Constants._2Pi * GetFrequency(abscissa);
 
     public float GetValue(float abscissa) => GetAmplitude(abscissa) * MathF.Cos(GetPulse(abscissa) * _elapsedTime);
+
+    // Serializes the oscillator for vehicle descriptions and rewind frames.
+
+    public void SerializeDescription(SerializationWriter writer)
+    {
+        writer.Write(_minAbscissa);
+        writer.Write(_maxAbscissa);
+        writer.Write(_amplitudeAtMinAbscissa);
+        writer.Write(_amplitudeAtMaxAbscissa);
+        writer.Write(_frequencyAtMinAbscissa);
+        writer.Write(_frequencyAtMaxAbscissa);
+    }
+
+    public void DeserializeDescription(SerializationReader reader)
+    {
+        _minAbscissa = reader.ReadFinite();
+        _maxAbscissa = reader.ReadFinite();
+        _amplitudeAtMinAbscissa = reader.ReadFinite();
+        _amplitudeAtMaxAbscissa = reader.ReadFinite();
+        _frequencyAtMinAbscissa = reader.ReadFinite();
+        _frequencyAtMaxAbscissa = reader.ReadFinite();
+    }
+
+    /// <summary>Reads a description from an older version. The layout has never changed.</summary>
+    public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
+
+    public void SerializeVariables(SerializationWriter writer) => writer.Write(_elapsedTime);
+
+    public void DeserializeVariables(SerializationReader reader) => _elapsedTime = reader.ReadSingle();
+
+    public void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        Utils.Write(fileWriter, "MinAbscissa", _minAbscissa);
+        Utils.Write(fileWriter, "MaxAbscissa", _maxAbscissa);
+        Utils.Write(fileWriter, "AmplitudeAtMinAbscissa", _amplitudeAtMinAbscissa);
+        Utils.Write(fileWriter, "AmplitudeAtMaxAbscissa", _amplitudeAtMaxAbscissa);
+        Utils.Write(fileWriter, "FrequencyAtMinAbscissa", _frequencyAtMinAbscissa);
+        Utils.Write(fileWriter, "FrequencyAtMaxAbscissa", _frequencyAtMaxAbscissa);
+    }
 }

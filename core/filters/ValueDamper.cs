@@ -1,7 +1,9 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Common;
 
 /// <summary>A value that follows a command with a lag. Its velocity (per second) and its acceleration can be limited.</summary>
-public partial class ValueDamper
+public class ValueDamper
 {
     // `SerializeVariables` stores these masks: don't change them.
     private const int AccelerationClampedFlag = 1;
@@ -116,5 +118,61 @@ public partial class ValueDamper
     {
         _velocity = ValueOffset / deltaTime;
         _value = _valueCommand;
+    }
+
+    // Serializes the damper for vehicle descriptions and rewind frames.
+
+    public void SerializeDescription(SerializationWriter writer)
+    {
+        writer.Write(IsVelocityControlled);
+        writer.Write(IsAccelerationClamped);
+        writer.Write(IsVelocityClamped);
+        writer.Write(_maxAcceleration);
+        writer.Write(_maxVelocity);
+        writer.Write(_maxValue);
+        writer.Write(_convergenceTime);
+    }
+
+    public void DeserializeDescription(SerializationReader reader)
+    {
+        IsVelocityControlled = reader.ReadBoolean();
+        IsAccelerationClamped = reader.ReadBoolean();
+        IsVelocityClamped = reader.ReadBoolean();
+        _maxAcceleration = reader.ReadFinite();
+        _maxVelocity = reader.ReadFinite();
+        _maxValue = reader.ReadFinite();
+        _convergenceTime = reader.ReadFinite();
+    }
+
+    /// <summary>Reads a description from an older version. The layout has never changed.</summary>
+    public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
+
+    public void SerializeVariables(SerializationWriter writer)
+    {
+        _flags.Serialize(writer);
+        writer.Write(_acceleration);
+        writer.Write(_velocity);
+        writer.Write(_value);
+        writer.Write(_valueCommand);
+    }
+
+    public void DeserializeVariables(SerializationReader reader)
+    {
+        _flags.Deserialize(reader);
+        _acceleration = reader.ReadSingle();
+        _velocity = reader.ReadSingle();
+        _value = reader.ReadSingle();
+        _valueCommand = reader.ReadSingle();
+    }
+
+    public void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        Utils.Write(fileWriter, "IsVelocityControlled", IsVelocityControlled);
+        Utils.Write(fileWriter, "IsAccelerationClamped", IsAccelerationClamped);
+        Utils.Write(fileWriter, "IsVelocityClamped", IsVelocityClamped);
+        Utils.Write(fileWriter, "MaxAcceleration", _maxAcceleration);
+        Utils.Write(fileWriter, "MaxVelocity", _maxVelocity);
+        Utils.Write(fileWriter, "MaxValue", _maxValue);
+        Utils.Write(fileWriter, "ConvergenceTime", _convergenceTime);
     }
 }

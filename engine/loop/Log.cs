@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Engine;
 
 public enum LogLevel
@@ -10,18 +12,27 @@ public enum LogLevel
 }
 
 /// <summary>The engine's log. Listeners are called on the thread that writes the line.</summary>
-public static partial class Log
+public static class Log
 {
     public delegate void LineHandler(string message, string stackTrace, LogLevel level);
 
+    /// <summary>Maximum size of the log file. An error in every frame could otherwise fill the disk.</summary>
+    private const int MaxFileBytes = 10_000_000;
+
     [ThreadStatic]
     private static bool _isRaising;
+
+    private static readonly Lock _fileLock = new();
+    private static StreamWriter? _file;
 
     /// <summary>Raised on the thread that logs. A line that a listener writes doesn't raise the event again.</summary>
     public static event LineHandler? Written;
 
     /// <summary>Whether lines also go to the standard output and error streams.</summary>
     public static bool ToConsole { get; set; } = true;
+
+    /// <summary>The path of the log file, or <c>null</c> while there is none.</summary>
+    public static string? FilePath { get; private set; }
 
     public static void Info(object? message, EngineObject? about = null) => Write(message, LogLevel.Log, about);
 
@@ -46,6 +57,32 @@ public static partial class Log
         catch (Exception)
         {
             // There is no other place for the line.
+        }
+    }
+
+    // Writes the log to a file beside the saved game.
+
+    /// <summary>Writes all further lines to <c>log.txt</c> in the folder. The file of the previous start becomes <c>log-before.txt</c>.</summary>
+    public static void OpenFile(string folder)
+    {
+        string path = Path.Combine(folder, "log.txt");
+        try
+        {
+            lock (_fileLock)
+            {
+                _file?.Dispose();
+                _file = null;
+                FilePath = null;
+                if (File.Exists(path))
+                    SafeFile.Replace(path, Path.Combine(folder, "log-before.txt"));
+                _file = new StreamWriter(path) { AutoFlush = true };
+                FilePath = path;
+            }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            ToConsole = true;
+            Warning($"The log can't be written to {path}: {error}");
         }
     }
 
@@ -79,6 +116,29 @@ public static partial class Log
         finally
         {
             _isRaising = false;
+        }
+    }
+
+    private static void WriteToFile(string line)
+    {
+        lock (_fileLock)
+        {
+            if (_file is null)
+                return;
+            try
+            {
+                if (_file.BaseStream.Position > MaxFileBytes)
+                {
+                    // Keep the start, which contains the first error, and replace the rest.
+                    _file.BaseStream.SetLength(MaxFileBytes / 2);
+                    _file.WriteLine("\n... The log was full. Some lines are missing here.");
+                }
+                _file.WriteLine($"{DateTime.Now.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture)} {line}");
+            }
+            catch (IOException)
+            {
+                // The disk is full.
+            }
         }
     }
 }

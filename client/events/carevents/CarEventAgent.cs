@@ -1,15 +1,17 @@
 using DeduzazovudIrad;
 using Jobs;
 using Network;
+using Purchase;
 using QuorProfile;
 using RaceData;
 using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
 using Zorvik.Serialization;
 
 namespace SeasonalContent;
 
 /// <summary>Leads the player through one phase of a car event. The player's progress is only available after they have opened the map.</summary>
-public abstract partial class CarEventAgent : SeasonalContentAgent
+public abstract class CarEventAgent : SeasonalContentAgent
 {
     /// <summary>The event's own scene; empty if the event takes place on the map. Stored, but not used.</summary>
     [DtdSerializeField]
@@ -28,6 +30,15 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     /// <summary>A teaser for new players.</summary>
     [DtdSerializeField]
     internal string _tutorialTeaserMenuPath = "";
+
+    private Listeners<Action<QuorVehicleProfile>> _goalVehiclePurchasedEvent;
+
+    /// <summary>Raised when the player has bought the car.</summary>
+    public event Action<QuorVehicleProfile> GoalVehiclePurchased
+    {
+        add => _goalVehiclePurchasedEvent.Add(value);
+        remove => _goalVehiclePurchasedEvent.Remove(value);
+    }
 
     public string SceneName => _sceneName;
 
@@ -49,6 +60,11 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
 
     /// <summary>The car that the event lends.</summary>
     protected abstract VehicleProfileGeneratorSettings LoanCar { get; }
+
+    private BundleDescription? GoalBundle =>
+        DatabaseManager
+            .TryGetInstance?.GetCatalog<PurchaseCatalog>()
+            ?.Description?.GetBundle(CarEventDescription?.PurchasableBundleUniqueID ?? "");
 
     /// <summary>Finds or creates the player's progress. Returns false if the player hasn't opened the map yet.</summary>
     public bool Join()
@@ -77,6 +93,63 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
         CarEventProfile = null;
     }
 
+    // Sells the event's car. Its price decreases with each tier that the player has finished.
+
+    /// <summary>Returns whether the player already owns the event's car. The other items of its bundle don't count.</summary>
+    public bool HasAlreadyPurchasedGoalVehicle(int vehicleUID)
+    {
+        if (CarEventProfile?.AlreadyPurchasedVehicles.Contains(vehicleUID) == true)
+            return true;
+        return GoalBundle is { } bundle
+            && bundle.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle));
+    }
+
+    public virtual bool CanPurchaseGoalVehicle(int vehicleUID) =>
+        !HasAlreadyPurchasedGoalVehicle(vehicleUID) && FindCar(vehicleUID) is not null;
+
+    /// <summary>Returns a purchase of the car, or null if there is no car to buy.</summary>
+    /// <param name="unmodified">Whether to use the full price, without the reduction for finished tiers.</param>
+    public QuorPurchaseContext? GenerateGoalVehiclePurchaseContext(bool unmodified)
+    {
+        if (
+            CarEventDescription is not { } description
+            || CarEventProfile is not { Vehicles: [var car, ..] } progress
+            || car.FindModelDescription() is not { } model
+        )
+            return null;
+        BundleDescription? bundle = GoalBundle;
+        if (bundle is null)
+        {
+            Logger.LogWarning(
+                nameof(CarEventAgent),
+                $"Could not find associated purchasable bundle (ID : {description.PurchasableBundleUniqueID}) for event {description.Name}"
+            );
+        }
+        QuorPurchaseContext context = model.GeneratePurchaseContext(car, progress, bundle);
+        return unmodified
+            ? context
+            : context.AddModifierInput(ModifierInputType.EventTier, description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex));
+    }
+
+    /// <summary>Asks the player to buy the car. Returns false if the car can't be bought.</summary>
+    public bool TryPurchaseVehicle(int vehicleUID)
+    {
+        if (!CanPurchaseGoalVehicle(vehicleUID) || GenerateGoalVehiclePurchaseContext(unmodified: false) is not { } context)
+            return false;
+        QuorCarEventProfile progress = CarEventProfile!;
+        QuorVehicleProfile car = FindCar(vehicleUID)!;
+        PurchaseHelper.SafePurchase(context, result => OnGoalVehiclePurchaseResult(result, car, progress));
+        return true;
+    }
+
+    /// <summary>Called when the work on the purchased car has ended, or immediately if the car needs no work.</summary>
+    /// <param name="success">Whether the work was completed.</param>
+    public void OnGoalVehiclePurchasedCurrentJobFinished(bool success, QuorVehicleProfile purchasedVehicleProfile)
+    {
+        if (success)
+            GoalVehiclePurchaseSucceeded(purchasedVehicleProfile, requestPool: null);
+    }
+
     protected override void Started(
         ISeasonalContentDescription description,
         IPlayerProfile playerProfile,
@@ -99,6 +172,15 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
         ref ProfileUploadFlags uploadFlagsOnSeasonal,
         ref QuorHttpRestRequestPool? requestPool
     ) { }
+
+    protected virtual void GoalVehiclePurchaseSucceeded(
+        QuorVehicleProfile purchasedVehicleProfile,
+        QuorHttpRestRequestPool? requestPool
+    ) { }
+
+    protected virtual void GoalVehiclePurchaseFailed(QuorVehicleProfile vehicleProfile) { }
+
+    protected QuorVehicleProfile? FindCar(int vehicleUID) => CarEventProfile?.Vehicles.Find(car => car.UniqueID == vehicleUID);
 
     private bool TryBind(
         ref ProfileUploadFlags uploadFlagsOnPlayer,
@@ -135,5 +217,25 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
             return;
         car.UniqueID = isBought ? progress.AlreadyPurchasedVehicles[0] : career.AllocateNextVehicleUID();
         progress.Vehicles.Add(car);
+    }
+
+    /// <param name="progress">
+    /// The player's progress at the start of the purchase. If the event's phase has ended since then, <see cref="CarEventProfile"/> is null.
+    /// </param>
+    private void OnGoalVehiclePurchaseResult(PurchaseResult result, QuorVehicleProfile car, QuorCarEventProfile progress)
+    {
+        if (result != PurchaseResult.Success)
+        {
+            GoalVehiclePurchaseFailed(car);
+            return;
+        }
+        progress.AlreadyPurchasedVehicles.Add(car.UniqueID);
+        QuorPlayerProgressionHelper.SaveProfile();
+        QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.SeasonalContent, ignoreDirty: false, callback: null);
+        _goalVehiclePurchasedEvent.Alive?.Invoke(car);
+        if (JobsHelper.FindVehicleCurrentJob(progress, car, discardFinishedJob: true) is { } job)
+            job.Finished += isDone => OnGoalVehiclePurchasedCurrentJobFinished(isDone, car);
+        else
+            OnGoalVehiclePurchasedCurrentJobFinished(success: true, car);
     }
 }

@@ -7,7 +7,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Kivo.Event;
 
 /// <summary>A season of grands prix, with its entry conditions, league pools and rewards.</summary>
-public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventDescription(uniqueID)
+public sealed class GPEventSeasonDescription(int uniqueID) : IKivoEventDescription(uniqueID)
 {
     private const int None = -1;
 
@@ -47,6 +47,59 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     [DtdSerializeField]
     internal List<GPEventRewardsWithCondition> _gpEventRewardsWithCondition = [];
 
+    // The season's appearance on screens, and the pass that it sells.
+
+    [DtdSerializeField]
+    internal Color _uiTextColor = Color.White;
+
+    [DtdSerializeField]
+    internal string _uiSpriteTitlePath = "";
+
+    [DtdSerializeField]
+    internal string _uiSpriteBackgroundPath = "";
+
+    [DtdSerializeField]
+    internal string _uiSpriteRewardsPath = "";
+
+    [DtdSerializeField]
+    internal bool _uiOverrideShopTileSprite;
+
+    [DtdSerializeField]
+    internal bool _uiDisplayTeasingCondition;
+
+    [DtdSerializeField]
+    internal int _uiFindOutMorePopupID = None;
+
+    [DtdSerializeField]
+    internal bool _uiOverrideRewardsBackground;
+
+    [DtdSerializeField]
+    internal string _uiRewardSpriteBackgroundPath = "";
+
+    [DtdSerializeField]
+    internal LocalizedString? _uiSeasonRewardDisclaimerText;
+
+    [DtdSerializeField]
+    internal LocalizedString? _uiSeasonRewardDisclaimerDetailText;
+
+    [DtdSerializeField]
+    internal List<EventPassPopupBulletData> _eventPassPopupBullets = [];
+
+    [DtdSerializeField]
+    internal string _uiSeasonRewardDisclaimerLink = ""; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal bool _useSeasonPass;
+
+    [DtdSerializeField]
+    internal float _seasonPassFactor = 3f;
+
+    [DtdSerializeField]
+    internal float _nbDaysBeforeEventEndToStopSellingPass = 2f;
+
+    [DtdSerializeField]
+    internal GPEventReward _rewardsWhenSeasonPassBought = new();
+
     public int SeasonUID => _seasonUID;
     public GPEventSeasonRestriction? Restriction => _restriction;
     public GPEventSeasonAgent AgentPreview => _agentPreview;
@@ -62,6 +115,32 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     public List<GPEventRewardsWithCondition> GPEventRewardsWithCondition => _gpEventRewardsWithCondition;
 
     private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
+    public Color UiTextColor => _uiTextColor;
+    public string UiSpriteTitlePath => _uiSpriteTitlePath;
+    public string UiSpriteBackgroundPath => _uiSpriteBackgroundPath;
+    public string UiSpriteRewardsPath => _uiSpriteRewardsPath;
+
+    /// <summary>Whether the shop's tile for the pass also shows the season's rewards.</summary>
+    public bool UiOverrideShopTileSprite => _uiOverrideShopTileSprite;
+
+    /// <summary>Whether players see the required missions while the season is only announced.</summary>
+    public bool UiDisplayTeasingCondition => _uiDisplayTeasingCondition;
+
+    /// <summary>The ID of the popup with more information; -1 for none.</summary>
+    public int UiFindOutMorePopupID => _uiFindOutMorePopupID;
+    public bool UiOverrideRewardsBackground => _uiOverrideRewardsBackground;
+    public string UiRewardSpriteBackgroundPath => _uiRewardSpriteBackgroundPath;
+    public LocalizedString? UiSeasonRewardDisclaimerText => _uiSeasonRewardDisclaimerText;
+    public LocalizedString? UiSeasonRewardDisclaimerDetailText => _uiSeasonRewardDisclaimerDetailText;
+    public List<EventPassPopupBulletData> EventPassPopupBullets => _eventPassPopupBullets;
+
+    /// <summary>Whether the season sells a pass.</summary>
+    public bool UseSeasonPass => _useSeasonPass;
+
+    /// <summary>Factor for the season's reward if the player has the pass.</summary>
+    public float SeasonPassFactor => _seasonPassFactor;
+    public float NbDaysBeforeEventEndToStopSellingPass => _nbDaysBeforeEventEndToStopSellingPass;
+    public GPEventReward RewardsWhenSeasonPassBought => _rewardsWhenSeasonPassBought;
 
     /// <summary>Returns whether any restriction prevents the player from entering.</summary>
     /// <param name="defaultReturnValue">Returned if the player's data isn't available.</param>

@@ -2,8 +2,10 @@ namespace Zorvik.UI;
 
 /// <summary>An icon that follows a place in the world. It could also stay at the screen's edge, but no content uses this.</summary>
 [FrameOrder(400)]
-public partial class UIDaridIcon : Component
+public class UIDaridIcon : Component
 {
+    private const int OutScreenOrder = 1;
+
     [Authored]
     internal Label? _text;
 
@@ -41,6 +43,9 @@ public partial class UIDaridIcon : Component
     private UIDaridIconSelectable? _selectable;
     private Bounds _bounds;
     private Listeners<Action> _iconPressedEvent;
+    private Canvas? _outScreenCanvas;
+    private Transform? _iconParent;
+    private bool _isInOutScreenMode;
 
     public event Action Pressed
     {
@@ -109,6 +114,8 @@ public partial class UIDaridIcon : Component
     /// <summary>Called when the texts of all icons start to fade in or out.</summary>
     public virtual void NotifyTextFade(bool fadeIn) { }
 
+    public bool IsInOutScreenMode() => _isInOutScreenMode;
+
     protected override void OnFirstFrame()
     {
         if (BoundingBoxRect is { } box)
@@ -154,5 +161,79 @@ public partial class UIDaridIcon : Component
         if (Menu.WorldCamera is not { } camera)
             return seen;
         return Vector3.Dot((place - camera.Transform.Position).Normalized, camera.Transform.Forward) <= 0f ? -seen : seen;
+    }
+
+    protected virtual void UpdateUIOutScreenPosition() =>
+        Transform.LocalPosition = Menu!.GetUIOutScreenPosition((Vector3)Get2DPosition(), (Vector2)Transform.LocalScale, _bounds);
+
+    protected virtual void OnOutScreenEnter()
+    {
+        CreateOutScreenCanvas();
+        ShowAtEdge(true);
+    }
+
+    protected virtual void OnOutScreenLeave()
+    {
+        DestroyOutScreenCanvas();
+        ShowAtEdge(false);
+    }
+
+    // If an icon's place is off the screen, the icon can stay at the screen's edge. There it is drawn above the other icons.
+
+    private void UpdateOutScreen()
+    {
+        bool isOut = !IsBoundsOnScreen();
+        if (isOut != _isInOutScreenMode)
+        {
+            _isInOutScreenMode = isOut;
+            if (isOut)
+                OnOutScreenEnter();
+            else
+                OnOutScreenLeave();
+        }
+        if (isOut)
+            UpdateUIOutScreenPosition();
+    }
+
+    private void ShowAtEdge(bool isOut)
+    {
+        if (ButtonOutScreen is { } edge)
+        {
+            edge.SceneObject.SetActive(isOut);
+            ButtonNormal?.SceneObject.SetActive(!isOut);
+        }
+        OutScreenHideGroup?.SceneObject.SetActive(!isOut);
+    }
+
+    private void CreateOutScreenCanvas()
+    {
+        if (_outScreenCanvas != null)
+            return;
+        _iconParent = Transform.Parent;
+        int index = Transform.SiblingIndex;
+        var holder = new SceneObject($"Canvas {Name}", typeof(UiRect)) { Layer = SceneObject.Layer };
+        holder.Transform.SetParent(_iconParent, keepWorldPlace: false);
+        _outScreenCanvas = holder.AddComponent<Canvas>();
+        _outScreenCanvas.OverridesSorting = true;
+        _outScreenCanvas.SortingOrder = OutScreenOrder;
+        holder.Transform.SiblingIndex = index;
+        holder.Transform.LocalScale = Vector3.One;
+        holder.Transform.LocalPosition = Vector3.Zero;
+        Transform.SetParent(holder.Transform, keepWorldPlace: false);
+        holder.AddComponent<GraphicRaycaster>();
+    }
+
+    private void DestroyOutScreenCanvas()
+    {
+        if (_outScreenCanvas == null)
+            return;
+        int index = _outScreenCanvas.Transform.SiblingIndex;
+        if (this != null && _iconParent != null)
+        {
+            Transform.SetParent(_iconParent, keepWorldPlace: false);
+            Transform.SiblingIndex = index;
+        }
+        Destroy(_outScreenCanvas.SceneObject);
+        _outScreenCanvas = null;
     }
 }

@@ -1,5 +1,5 @@
 /// <summary>Manages the active cameras and the audio listener. A frame is a named stack of cameras, and its top camera draws.</summary>
-public sealed partial class CameraManager : Singleton<CameraManager>
+public sealed class CameraManager : Singleton<CameraManager>
 {
     public static readonly string MainCameraTag = Camera.MainTag;
     public static readonly string MainFrameTag = "Main Frame";
@@ -26,6 +26,9 @@ public sealed partial class CameraManager : Singleton<CameraManager>
     private readonly Dictionary<string, CameraManagerFrame> _cameraFrames = [];
     private Listeners<Action<CameraManagerFrame, CameraInterpolationEventType>> _interpolationEvent;
     private Listeners<Action<Camera>> _mainCameraChangedEvent;
+    private SoundListener? _defaultAudioListener;
+    private CameraManagerFrame? _audioFrame;
+    private bool _isUsingNoStackedCameraDefaultListener;
 
     static CameraManager() => GameLoop.Ended += static () => _mainFrameCurrentCamera = null;
 
@@ -210,4 +213,32 @@ public sealed partial class CameraManager : Singleton<CameraManager>
         if (_defaultCamera != null)
             _defaultCamera.SceneObject.SetActive(isShown);
     }
+
+    // Only one audio listener is active: the listener of one camera stack (`CameraManagerFrame`), or the default listener.
+
+    private void GiveAudioToFrame(CameraManagerFrame? frame)
+    {
+        if (frame is { HasAudio: true } && !_isUsingNoStackedCameraDefaultListener)
+            return;
+        if (_defaultAudioListener is { Enabled: true })
+            _defaultAudioListener.Enabled = false;
+        if (_audioFrame is { HasAudio: true })
+            _audioFrame.SetAudioListening(false);
+        _audioFrame = frame;
+        if (frame is not null && (frame.TopCamera is not null || !_useDefaultListenerWhenNoStackedCameras))
+        {
+            if (!frame.HasAudio)
+                frame.SetAudioListening(true);
+        }
+        else if (_defaultAudioListener is null)
+        {
+            _defaultAudioListener = SceneObject.AddComponent<SoundListener>();
+            _isUsingNoStackedCameraDefaultListener = frame is not null;
+        }
+        else
+            _defaultAudioListener.Enabled = true;
+    }
+
+    private CameraManagerFrame? SelectAudioFrame() =>
+        MainFrame is { TopCamera: not null } main ? main : _cameraFrames.Values.FirstOrDefault(static frame => frame.TopCamera is not null);
 }

@@ -3,7 +3,7 @@ using Zorvik.Savegame;
 namespace Zorvik.Common.Player;
 
 /// <summary>The player's settings.</summary>
-public abstract partial class ISettingsProfile : IProfile, ISavable
+public abstract class ISettingsProfile : IProfile, ISavable
 {
     public enum AssistanceType
     {
@@ -14,6 +14,27 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
         Acceleration = 4,
         TractionControl = 5,
     }
+
+    /// <summary>The packed values. Value n starts at bit 7 * n % 32 of the word.</summary>
+    public enum Mask
+    {
+        BrakingAssistance = 0,
+        SteeringAssistance = 1,
+        AntiSkiddingAssistance = 2,
+        RacingLine = 3,
+        ControllerMode = 4,
+        GhostNames = 5,
+        CameraType = 6,
+        AccelerometerSensitivity = 7,
+        AssistancesMode = 8,
+
+        /// <summary>A single bit.</summary>
+        Use3DTouch = 9,
+        MAX_ENUMS = 10,
+    }
+
+    public const int ENCODING_MASK_WIDTH = 3;
+    private const float StepsPerLevel = 4f;
 
     private GameDifficulty _gameDifficulty = GameDifficulty.Medium;
     private bool _use3DTouch;
@@ -95,11 +116,30 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
     public virtual float CustomAssistSteering { get; set; }
     public virtual float CustomAssistStability { get; set; }
 
+    /// <summary>The largest value, and also the distance in bits to the next position.</summary>
+    public static int MaxEncodedValue => (1 << ENCODING_MASK_WIDTH) - 1;
+
     public void RaiseAnyAssistanceChanged() => _anyAssistanceChangedEvent.Alive?.Invoke();
 
     public abstract JSONNode SaveToJSON(Savegame.Savegame.Param? param);
 
     public abstract bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param);
+
+    // Packs ten small values into one 32-bit word. Their positions are seven bits apart and wrap around. This is unusual, but stored words have this
+    // format.
+
+    public static int AssistanceToInt(float assistance) => (int)(assistance * StepsPerLevel);
+
+    public static float AssistanceFromInt(int level) => level / StepsPerLevel;
+
+    /// <summary>Writes a value into the word. A value that doesn't fit is skipped, because it would change the other values.</summary>
+    public static void Encode(ref int container, Mask mask, int value)
+    {
+        if (value >= 0 && value <= MaxEncodedValue)
+            container |= value << GetBitOffset(mask);
+    }
+
+    public static int Decode(int container, Mask mask) => (container >> GetBitOffset(mask)) & MaxEncodedValue;
 
     /// <summary>Sets both values without raising events.</summary>
     private protected void Reset(bool use3DTouch, GameDifficulty difficulty)
@@ -109,4 +149,6 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
     }
 
     protected void RaiseAssistanceChanged(AssistanceType type, float value) => _assistanceChangedEvent.Alive?.Invoke(type, value);
+
+    private static int GetBitOffset(Mask mask) => (int)mask * MaxEncodedValue % 32;
 }

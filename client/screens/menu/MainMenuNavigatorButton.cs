@@ -1,9 +1,10 @@
+using System.Globalization;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>Opens a page of the main menu. The button is larger while the page is open.</summary>
-public sealed partial class MainMenuNavigatorButton : Component
+public sealed class MainMenuNavigatorButton : Component
 {
     [Authored]
     internal Button _button = null!;
@@ -22,6 +23,28 @@ public sealed partial class MainMenuNavigatorButton : Component
     [Authored]
     internal MainMenuPage _page = MainMenuPage.Undefined;
 
+    // A banner above the button, in two layers.
+    [Authored]
+    internal LocalizedRichText? _bannerMaskedText;
+
+    [Authored]
+    internal LocalizedRichText? _bannerHighlightedText;
+
+    [Authored]
+    internal SceneObject? _notifyNumberObject;
+
+    [Authored]
+    internal Label? _notifyNumberText;
+
+    [Authored]
+    internal Image? _notifyNumberBackground;
+
+    [Authored]
+    internal Label _buttonText = null!;
+
+    [Authored]
+    internal ClipPlayer? _glowAnimation;
+
     private MainMenuNavigator _navigator = null!;
     private bool _focused;
     private bool _transition;
@@ -31,6 +54,9 @@ public sealed partial class MainMenuNavigatorButton : Component
     private float _scale = 1f;
     private float _sizeTarget = 1f;
     private Listeners<Action<MainMenuNavigatorButton>> _transitionEndEvent;
+
+    private Image _buttonImage = null!;
+    private bool _glows;
 
     /// <summary>Raised when the button has reached its new size.</summary>
     public event Action<MainMenuNavigatorButton> TransitionEndEvent
@@ -89,6 +115,77 @@ public sealed partial class MainMenuNavigatorButton : Component
 
     public void Unlock() => _button.Interactable = true;
 
+    // Notifications on the button.
+
+    public void ShowButtonGlow()
+    {
+        _buttonImage.Color = _navigator.ButtonHighlightColor;
+        _glows = true;
+        ColorText();
+        if (_glowAnimation != null)
+            _glowAnimation.SceneObject.SetActive(true);
+    }
+
+    public void HideButtonGlow()
+    {
+        _buttonImage.Color = _navigator.ButtonDefaultColor;
+        _glows = false;
+        ColorText();
+        if (_glowAnimation != null)
+            _glowAnimation.SceneObject.SetActive(false);
+    }
+
+    /// <summary>Shows the number of new items. The button glows.</summary>
+    public void ShowNumberedNotification(int number)
+    {
+        if (ShowNumber(number, _navigator.NotificationColors.Red))
+            ShowButtonGlow();
+    }
+
+    /// <summary>Shows the number in another colour, which doesn't make the button glow.</summary>
+    public void ShowNumberedNotification(int number, Color overrideColor)
+    {
+        if (ShowNumber(number, overrideColor))
+            HideButtonGlow();
+    }
+
+    public void HideNumberedNotification()
+    {
+        if (_notifyNumberObject != null)
+            _notifyNumberObject.SetActive(false);
+        HideButtonGlow();
+    }
+
+    /// <param name="reservedString">
+    /// Placeholder that <paramref name="newText"/> replaces. If the placeholder is empty, the banner isn't shown.
+    /// </param>
+    /// <param name="text">Shown without localization. If it's empty, the text with the id is used.</param>
+    public void ShowMessage(string reservedString, ReadOnlySpan<char> newText, string text, string uniqueID)
+    {
+        ReadOnlySpan<LocalizedRichText?> banners = [_bannerMaskedText, _bannerHighlightedText];
+        foreach (LocalizedRichText? banner in banners)
+        {
+            if (banner == null)
+                continue;
+            if (text.Length > 0)
+                banner!.GetComponent<Label>()!.Text = text;
+            else if (uniqueID.Length > 0)
+                banner.SetUniqueId(uniqueID);
+            if (reservedString.Length == 0)
+                continue;
+            banner.AddReplacementString(reservedString, newText);
+            banner.SceneObject.SetActive(true);
+        }
+    }
+
+    public void HideMessage()
+    {
+        if (_bannerMaskedText != null)
+            _bannerMaskedText.SceneObject.SetActive(false);
+        if (_bannerHighlightedText != null)
+            _bannerHighlightedText.SceneObject.SetActive(false);
+    }
+
     /// <summary>Scales the button smoothly to its new size.</summary>
     protected override void OnFrame()
     {
@@ -104,5 +201,25 @@ public sealed partial class MainMenuNavigatorButton : Component
             _transition = false;
             _transitionEndEvent.Alive?.Invoke(this);
         }
+    }
+
+    /// <summary>Updates the colour of the text, which depends on the button's background.</summary>
+    private void ColorText() =>
+        _buttonText.Color = _glows && !_focused ? _navigator.ButtonHighlightTextColor : _navigator.ButtonDefaultTextColor;
+
+    private bool ShowNumber(int number, Color color)
+    {
+        if (number < 1)
+        {
+            HideNumberedNotification();
+            return false;
+        }
+        if (_notifyNumberObject != null)
+            _notifyNumberObject.SetActive(true);
+        if (_notifyNumberText != null)
+            _notifyNumberText.Text = number.ToString(CultureInfo.InvariantCulture);
+        if (_notifyNumberBackground != null)
+            _notifyNumberBackground.Color = color;
+        return true;
     }
 }

@@ -1,5 +1,7 @@
+using System.Text;
 using Ads;
 using Network;
+using Purchase;
 using Social;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
@@ -9,7 +11,7 @@ using static Network.QuorHttpRestRequest;
 using ProfileFlag = QuorPlayerProfile.ProfileFlag;
 
 /// <summary>For developers: sends server requests for the career on the world map, and logs the responses.</summary>
-public sealed partial class DebugNetwork : DebugPanel
+public sealed class DebugNetwork : DebugPanel
 {
     private const string League = QuorServer.EndPoints.LeagueEndPoint;
 
@@ -152,6 +154,15 @@ public sealed partial class DebugNetwork : DebugPanel
             )
         );
 
+    public void OnPurchaseResponse(bool isSuccess, ConsumablesDictionary? wallets, List<RewardList>? rewards) =>
+        Describe("Purchase", isSuccess, wallets, rewards ?? []);
+
+    public void OnTerminatePurchaseResponse(bool isSuccess, ConsumablesDictionary? wallets, List<RewardList>? rewards) =>
+        Describe("Terminate Purchase", isSuccess, wallets, rewards ?? []);
+
+    public void OnCancelPurchaseResponse(bool isSuccess, ConsumablesDictionary? wallets) =>
+        Describe("Cancel Purchase", isSuccess, wallets, rewards: null);
+
     protected override void OnFirstFrame() => AdsManager.InitializeManager();
 
     private protected override void Fill(DeveloperWindow window)
@@ -201,4 +212,21 @@ public sealed partial class DebugNetwork : DebugPanel
             else
                 use(career);
         });
+
+    // Describes the services' responses to purchases.
+
+    private static void Describe(string purchase, bool isSuccess, ConsumablesDictionary? wallets, List<RewardList>? rewards)
+    {
+        if (!isSuccess)
+        {
+            Logger.LogError(nameof(DebugNetwork), $"{purchase} Fail");
+            return;
+        }
+        var text = new StringBuilder("Wallets : \n");
+        foreach ((Consumable currency, float amount) in wallets ?? [])
+            text.Append($"{currency} : {amount}\n");
+        if (rewards is not null)
+            text.Append("Rewards : \n").AppendJoin("", rewards.Select(static list => $"{list}\n"));
+        Logger.Log(nameof(DebugNetwork), $"{purchase} Success : \n{text}");
+    }
 }

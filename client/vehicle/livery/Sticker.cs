@@ -6,7 +6,7 @@ using Zorvik.Rendering.Sticker;
 namespace Zorvik.Kivo.Rendering.Sticker;
 
 /// <summary>Draws a livery into a square texture, and applies it to all renderers that match the filters.</summary>
-public partial class Sticker : ISticker
+public class Sticker : ISticker
 {
     private const int SizeWithoutProfile = 1024;
 
@@ -21,6 +21,8 @@ public partial class Sticker : ISticker
 
     private readonly List<Renderer> _receiverRenderers = [];
     private readonly PropertyBlock _propertyBlock = new();
+    private readonly List<IStickerOperation> _pendingOperations = [];
+    private RenderTexture? _pendingTexture;
 
     public string ReceiverFilter
     {
@@ -73,6 +75,74 @@ public partial class Sticker : ISticker
         return SizeWithoutProfile;
     }
 
+    // For developers, to check whether liveries are displayed on the car.
+
+    public static IStickerDescription CreateDebugDescription()
+    {
+        var operation = new StickerOperation
+        {
+            Resource = new StickerResource(
+                StickerChoices.Resources[0],
+                Color.Magenta,
+                Color.Black,
+                Color.White,
+                new Rect(0f, 0f, 0.5f, 0.5f)
+            ),
+        };
+        operation.Position.Rect = new Rect(0.2f, 0.2f, 0.2f, 0.2f);
+        IStickerDescription description = StickerHelper.CreateStickerDescription();
+        description.Operations.Add(operation);
+        return description;
+    }
+
+    public void DebugGenerateSticker()
+    {
+        UpdateGraphics();
+        SetDescription(CreateDebugDescription());
+        GenerateSticker();
+    }
+
+    // Editing of a livery. While the player places a sticker, the sticker is drawn over the livery in each frame.
+
+    public bool HasPendingOperation() => _pendingOperations.Count > 0;
+
+    public void AddPendingOperation(IStickerOperation operation)
+    {
+        _pendingOperations.Add(operation);
+        IsDescriptionGenerated = false;
+    }
+
+    /// <summary>Adds the pending stickers to the livery.</summary>
+    public void ValidatePendingOperation()
+    {
+        if (!HasPendingOperation())
+        {
+            Logger.LogError(nameof(Sticker), "Cannot validate as there is no pending operation.");
+            return;
+        }
+        foreach (IStickerOperation operation in _pendingOperations)
+            Description.Operations.Add(operation);
+        EndEdition();
+    }
+
+    public void CancelPendingOperation()
+    {
+        if (HasPendingOperation())
+            EndEdition();
+        else
+            Logger.LogError(nameof(Sticker), "Cannot cancel as there is no pending operation.");
+    }
+
+    public void RemoveOperation(int index)
+    {
+        Description.Operations.RemoveAt(index);
+        // The livery is drawn in the next frame if a sticker is being placed.
+        if (HasPendingOperation())
+            IsDescriptionGenerated = false;
+        else
+            GenerateSticker();
+    }
+
     /// <param name="inEdition">Whether more stickers will be drawn over the livery.</param>
     protected virtual void InternalGenerateSticker(bool inEdition)
     {
@@ -90,6 +160,18 @@ public partial class Sticker : ISticker
         IsDescriptionGenerated = true;
     }
 
+    protected override void OnFrame()
+    {
+        if (!HasPendingOperation())
+            return;
+        if (!IsDescriptionGenerated)
+            InternalGenerateSticker(inEdition: true);
+        _pendingTexture ??= RenderTextureAllocator.GetTemporary(Target!.Description);
+        if (Generator.IsOpened())
+            Generator.AppendOperations(_pendingOperations, Description, Target, _pendingTexture);
+        Show(_pendingTexture);
+    }
+
     private void Show(Texture livery)
     {
         foreach (Renderer renderer in _receiverRenderers)
@@ -100,6 +182,21 @@ public partial class Sticker : ISticker
             _propertyBlock.SetTexture(_tatooTex, livery);
             renderer.SetPropertyBlock(_propertyBlock);
         }
+    }
+
+    private void EndEdition()
+    {
+        _pendingOperations.Clear();
+        if (Generator.IsOpened())
+            Generator.Close();
+        ReleasePendingTexture();
+        GenerateSticker();
+    }
+
+    private void ReleasePendingTexture()
+    {
+        RenderTextureAllocator.ReleaseTemporary(_pendingTexture);
+        _pendingTexture = null;
     }
 }
 

@@ -1,10 +1,11 @@
 using System.Collections;
+using System.Globalization;
 using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Helpers for code that runs both in the game and in the track tools.</summary>
-public static partial class TrackTools
+public static class TrackTools
 {
     /// <summary>An empty box. The first point that is added defines it.</summary>
     public static Bounds InvalidBounds => new(Vector3.Zero, new Vector3(float.MinValue, float.MinValue, float.MinValue));
@@ -17,6 +18,9 @@ public static partial class TrackTools
 
     /// <summary>The blocks that are being edited. Empty in a running game.</summary>
     public static IReadOnlyList<Block> SelectedBlocks { get; set; } = [];
+
+    /// <summary>The progress of a long operation; null if there is none.</summary>
+    public static string? Progress { get; private set; }
 
     /// <summary>Extends a box by every vertex of a mesh.</summary>
     public static void Encapsulate(ref Bounds bounds, in Matrix4x4 matrix, MeshData meshData)
@@ -49,4 +53,18 @@ public static partial class TrackTools
 
     /// <summary>Returns the compiled form of a template, which includes all nested templates.</summary>
     public static SceneObject? GetCompiledObject(SceneObject? sceneObject) => TrackPlugin.Proxy.GetCompiledObject(sceneObject);
+
+    // Communication with the track editor.
+
+    /// <param name="progress">From 0 to 1.</param>
+    public static void DisplayProgressBar(string title, string info, float progress)
+    {
+        if (EditorMode)
+            Progress = string.Create(CultureInfo.InvariantCulture, $"{title}: {info} {progress:P0}");
+    }
+
+    public static void ClearProgressBar() => Progress = null;
+
+    /// <summary>Destroys an object. If this is undone, the track's graph recreates the object.</summary>
+    public static void UndoDestroyObjectImmediate(EngineObject target) => EngineObject.DestroyNow(target);
 }

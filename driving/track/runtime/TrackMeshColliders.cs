@@ -3,19 +3,27 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Merges the collision meshes of all blocks into a few colliders with one surface each.</summary>
-public sealed partial class TrackMeshColliders : TrackPartComponent
+public sealed class TrackMeshColliders : TrackPartComponent
 {
     public const string MeshCollidersName = "MeshColliders";
+    public const string WaterLayerName = "Water";
+
+    private const string SeaColliderName = "SeaCollider";
+    private static int _waterLayerIndex;
 
     private readonly ColliderGroups _mergeGroups = new();
     private readonly List<MeshCollider> _mergedColliders = [];
     private TrackMeshColliderToMaterial? _meshColliderToMaterial;
+    private readonly List<SceneObject> _seaColliders = [];
 
     /// <summary>Whether tools show the collision meshes instead of the visible ones.</summary>
     public bool DebugMeshColliders { get; set; }
 
     /// <summary>The number of colliders that haven't been created yet.</summary>
     public int MergeGroupCount => _mergeGroups.Count;
+
+    public static int WaterLayerIndex => _waterLayerIndex;
+    public static int WaterLayerMask => 1 << _waterLayerIndex;
 
     private bool IsStreaming => Track!.Streaming.Active;
 
@@ -68,6 +76,13 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
         DestroySeaColliders();
     }
 
+    public static int FindWaterLayer() => _waterLayerIndex = Layers.Find(WaterLayerName);
+
+    /// <summary>Finds the water surfaces by the names of their shaders.</summary>
+    public static IEnumerable<MeshRenderer> FindWater(Transform root) =>
+        root.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
+            .Where(static renderer => renderer.SharedMaterial?.Shader.Name.Contains("water", StringComparison.OrdinalIgnoreCase) == true);
+
     protected override void OnTrackPreDeform(DeformContext context) => CreateSeaColliders();
 
     private void RemoveMergedColliders()
@@ -80,5 +95,43 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
             EngineObject.DestroyNow(collider);
         }
         _mergedColliders.Clear();
+    }
+
+    // Floating objects look for the water below them while the track is built, so the water's colliders are created first.
+
+    private void CreateSeaColliders()
+    {
+        FindWaterLayer();
+        DestroySeaColliders();
+        foreach (MeshRenderer renderer in FindWater(Track!.Transform!.Root))
+        {
+            if (renderer.GetComponent<MeshCollider>() is { } own)
+                EngineObject.DestroyNow(own);
+            if (renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } surface)
+                continue;
+            SceneObject sea = TrackTools.IsPlaying ? CreateSea(renderer.Transform) : renderer.SceneObject;
+            sea.Layer = _waterLayerIndex;
+            sea.AddComponent<MeshCollider>().Mesh = surface;
+        }
+    }
+
+    private SceneObject CreateSea(Transform water)
+    {
+        var sea = new SceneObject(SeaColliderName) { IsStatic = true, Tag = DontSave.TagName };
+        sea.Transform.SetPositionAndRotation(water.Position, water.Rotation);
+        sea.Transform.LocalScale = water.LocalToWorld.GetScale();
+
+        // Children of the track are deactivated together with the level.
+        sea.Transform.SetParent(Track!.Transform, keepWorldPlace: true);
+        _seaColliders.Add(sea);
+        return sea;
+    }
+
+    private void DestroySeaColliders()
+    {
+        foreach (SceneObject sea in _seaColliders)
+            if (sea != null)
+                EngineObject.DestroyNow(sea);
+        _seaColliders.Clear();
     }
 }

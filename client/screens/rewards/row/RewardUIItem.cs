@@ -4,8 +4,11 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.UI;
 
 /// <summary>An item in a row of rewards: an image with a short text below.</summary>
-public sealed partial class RewardUIItem : Component
+public sealed class RewardUIItem : Component
 {
+    private const string IconName = "RewardIcon";
+    private const string TextsName = "TextsRoot";
+
     [Authored]
     internal RewardUIType _rewardUIType;
 
@@ -28,6 +31,13 @@ public sealed partial class RewardUIItem : Component
 
     [Authored]
     internal Label? _eventPassStampFactorPassValue;
+
+    /// <summary>Whether the icon has a custom position.</summary>
+    [Authored]
+    internal bool _rewardIconOverridden;
+
+    [Authored]
+    internal UiRect? _textsRectTransform;
 
     private string? _lastResourcePath;
     private Action<RewardUIItem>? _loadingCallback;
@@ -94,6 +104,54 @@ public sealed partial class RewardUIItem : Component
     {
         LayoutElement layout = GetComponent<LayoutElement>() ?? SceneObject.AddComponent<LayoutElement>();
         layout.PreferredSize = new Vector2(width >= 0f ? width : layout.PreferredSize.X, height >= 0f ? height : layout.PreferredSize.Y);
+    }
+
+    // Gives a new item its default layout. The game doesn't call these methods.
+
+    /// <summary>Creates the parent of the texts, in a strip above the lower edge.</summary>
+    public void CreateTextRootElement()
+    {
+        if (_textsRectTransform != null)
+            return;
+        var root = new SceneObject(TextsName).AddComponent<UiRect>();
+        root.SetParent(Transform, keepWorldPlace: false);
+        root.SetAsFirstSibling();
+        root.AnchorMin = Vector2.Zero;
+        root.AnchorMax = new Vector2(1f, 0f);
+        root.Pivot = new Vector2(1f, 0f);
+        root.AnchoredPosition = new Vector2(0f, 320f);
+        root.SizeDelta = new Vector2(-100f, 180f);
+        _textsRectTransform = root;
+    }
+
+    public void GetGraphicElement()
+    {
+        if (_rewardIcon != null)
+            return;
+        if (Transform.Find(IconName)?.GetComponent<Image>() is not { } icon)
+        {
+            Logger.Log(nameof(RewardUIItem), $"Can't find {IconName} in {Name}");
+            return;
+        }
+        _rewardIcon = icon;
+        Logger.Log(nameof(RewardUIItem), $"Found {icon.Name}");
+    }
+
+    public void SetDefaultIconPosition()
+    {
+        if (_rewardIconOverridden)
+        {
+            Logger.Log(nameof(RewardUIItem), $"{Name} icon position is overridden, do nothing");
+            return;
+        }
+        if (_rewardIcon == null)
+            return;
+        UiRect place = _rewardIcon.UiRect;
+        place.AnchorMin = Vector2.Zero;
+        place.AnchorMax = new Vector2(1f, 0f);
+        place.Pivot = new Vector2(0.5f, 0f);
+        place.AnchoredPosition = new Vector2(0f, 33f);
+        place.SizeDelta = new Vector2(0f, 275f);
     }
 
     protected override void OnDestroy()

@@ -3,11 +3,28 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
+/// <summary>The interface for displaying options in tools. Its controls are drawn again in each update.</summary>
+public interface InspectorUI
+{
+    void BeginHorizontal();
+    void EndHorizontal();
+
+    /// <summary>Returns the selected value, or -1 for none.</summary>
+    int IntPopup(int selectedValue, string[] displayedOptions, int[] optionValues);
+    void PrefixLabel(string label);
+    void BeginChangeCheck();
+
+    /// <summary>Returns whether the user has changed anything since <see cref="BeginChangeCheck"/>.</summary>
+    bool EndChangeCheck();
+}
+
 /// <summary>Selects the models of a track's blocks in the editor.</summary>
 /// <param name="inspector">The user interface; null for tools that select models automatically.</param>
-public sealed partial class SubBlockModelsEditor(Track track, InspectorUI? inspector) : SubBlockSelection<Block>
+public sealed class SubBlockModelsEditor(Track track, InspectorUI? inspector) : SubBlockSelection<Block>
 {
     private const string EnvironmentEnding = "-TrackNetwork";
+    private const string SubBlocksCommand = "Inspector SubBlocks";
+    private const string SpecialCommand = "Special model";
 
     public Track Track => track;
 
@@ -32,6 +49,50 @@ public sealed partial class SubBlockModelsEditor(Track track, InspectorUI? inspe
             block.Create(editor: true);
             block.Invalidate();
         }
+    }
+
+    /// <summary>Displays the slots of the selected blocks. Each feature of a model has its own selection list.</summary>
+    public void SubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
+    {
+        foreach (CombosDesc desc in ComputeDescs())
+            Combo(desc, selectedBlock, selectedBlocks);
+    }
+
+    /// <summary>Displays the slots of the selected blocks. Each slot has a single list of complete models.</summary>
+    public void ExplicitSubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
+    {
+        foreach (CombosDesc desc in ComputeDescs())
+        {
+            if (!ComboSceneObject(desc, GetModel(selectedBlock, desc.indexSubBlock), out SceneObject? model))
+                continue;
+            track.UndoRecord(SubBlocksCommand);
+            RoutineManager.Start(SetSceneObjects(selectedBlocks, desc.indexSubBlock, model));
+        }
+    }
+
+    /// <summary>
+    /// Displays a list of models that each form a whole block. With the option "None", the block is assembled from several models instead.
+    /// </summary>
+    public void SpecialComboSceneObject(string label, Block block, IReadOnlyList<Block> blocks)
+    {
+        var desc = new CombosDesc(
+            label,
+            GetBlocksPath(),
+            GetSubEnvPath(),
+            "_(Special|INDEFORMABLE)_([a-zA-Z0-9]+)",
+            "",
+            0,
+            0,
+            [],
+            [],
+            [],
+            0,
+            null
+        );
+        if (!ComboSceneObject(desc, block.Model, out SceneObject? model))
+            return;
+        track.UndoRecord(SpecialCommand);
+        RoutineManager.Start(SetSpecialModel(blocks, model));
     }
 
     protected override IEnumerable<string> FindFiles(string path) =>
@@ -62,5 +123,42 @@ public sealed partial class SubBlockModelsEditor(Track track, InspectorUI? inspe
         string name = environment?.Name ?? "";
         int ending = name.LastIndexOf(EnvironmentEnding, StringComparison.Ordinal);
         return ending > 0 ? name[..ending] : name;
+    }
+
+    private void Combo(CombosDesc desc, Block currentBlock, IReadOnlyList<Block> selectedBlocks)
+    {
+        string[] parts = GetParts(desc, currentBlock);
+        string[][] items = GetComboItems(desc);
+        inspector!.BeginHorizontal();
+        inspector.PrefixLabel(desc.label);
+        for (int i = 0; i < parts.Length; i++)
+        {
+            if (desc.hiddens.Contains(i) || !Choose(items[i], parts[i], out int chosen))
+                continue;
+            track.UndoRecord(SubBlocksCommand);
+            RoutineManager.Start(SetPart(desc, items[i][chosen], i, selectedBlocks));
+        }
+        inspector.EndHorizontal();
+    }
+
+    private bool ComboSceneObject(CombosDesc desc, SceneObject? selected, out SceneObject? model)
+    {
+        string[] names = GetItem(desc);
+        inspector!.PrefixLabel(desc.label);
+        model = null;
+        if (!Choose(names, selected?.Name ?? "", out int chosen))
+            return false;
+        bool isNone = desc.addNonePartIndex >= 0 && chosen == names.Length - 1;
+        if (!isNone && !GetSceneObjectFromName(desc, names[chosen], out model))
+            return false;
+        Log.Info($"Block model changed: {model?.Name}", model);
+        return true;
+    }
+
+    private bool Choose(string[] options, string selected, out int chosen)
+    {
+        inspector!.BeginChangeCheck();
+        chosen = inspector.IntPopup(Array.IndexOf(options, selected), options, [.. Enumerable.Range(0, options.Length)]);
+        return inspector.EndChangeCheck() && chosen >= 0 && chosen < options.Length;
     }
 }
