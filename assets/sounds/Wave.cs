@@ -73,6 +73,18 @@ public sealed class Wave
     /// <summary>Adds distortion, from warm to harsh. The result stays between -1 and 1.</summary>
     public Wave Drive(float amount) => Map((sample, _) => MathF.Tanh(sample * amount));
 
+    /// <summary>Removes frequencies above the cutoff. A resonance above 0.7 emphasises the frequencies around the cutoff.</summary>
+    public Wave LowPass(float cutoff, float resonance = 0.7f) => LowPass(_ => cutoff, resonance);
+
+    public Wave LowPass(Func<float, float> cutoff, float resonance = 0.7f) => Filter(cutoff, resonance, static (low, _, _) => low);
+
+    public Wave HighPass(float cutoff, float resonance = 0.7f) => Filter(_ => cutoff, resonance, static (_, _, high) => high);
+
+    /// <summary>Keeps a band around a frequency; the higher the resonance, the narrower.</summary>
+    public Wave BandPass(float center, float resonance = 2f) => BandPass(_ => center, resonance);
+
+    public Wave BandPass(Func<float, float> center, float resonance = 2f) => Filter(center, resonance, static (_, band, _) => band);
+
     /// <summary>Adds another sound, starting at the given time. The result is long enough for both sounds.</summary>
     public Wave Mix(Wave other, float gain = 1f, float at = 0f)
     {
@@ -117,26 +129,6 @@ public sealed class Wave
 
     public SoundClip ToClip(string name) => new(name, _samples, channels: 1, Rate);
 
-    /// <summary>Removes frequencies above the cutoff. A resonance above 0.7 emphasises the frequencies around the cutoff.</summary>
-    public Wave LowPass(float cutoff, float resonance = 0.7f) => LowPass(_ => cutoff, resonance);
-
-    public Wave LowPass(Func<float, float> cutoff, float resonance = 0.7f) => Filter(cutoff, resonance, static (low, _, _) => low);
-
-    public Wave HighPass(float cutoff, float resonance = 0.7f) => Filter(_ => cutoff, resonance, static (_, _, high) => high);
-
-    /// <summary>Keeps a band around a frequency; the higher the resonance, the narrower.</summary>
-    public Wave BandPass(float center, float resonance = 2f) => BandPass(_ => center, resonance);
-
-    public Wave BandPass(Func<float, float> center, float resonance = 2f) => Filter(center, resonance, static (_, band, _) => band);
-
-    private Wave Map(Func<float, float, float> change)
-    {
-        var samples = new float[_samples.Length];
-        for (int i = 0; i < samples.Length; i++)
-            samples[i] = change(_samples[i], (float)i / Rate);
-        return new Wave(samples);
-    }
-
     private static double Form(Tone tone, double phase, double step) =>
         tone switch
         {
@@ -155,6 +147,14 @@ public sealed class Wave
             return 0.0;
         double before = (phase - 1.0) / step;
         return before * before + 2.0 * before + 1.0;
+    }
+
+    private Wave Map(Func<float, float, float> change)
+    {
+        var samples = new float[_samples.Length];
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = change(_samples[i], (float)i / Rate);
+        return new Wave(samples);
     }
 
     /// <summary>Applies a state-variable filter, which remains stable while its frequency changes.</summary>

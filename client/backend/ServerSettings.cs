@@ -129,16 +129,7 @@ public sealed class ServerSettings : DataAsset
         return this;
     }
 
-    public override string ToString() =>
-        string.Create(
-            CultureInfo.InvariantCulture,
-            $"ServerInfo : {_serverVersion} - {_clientVersion} - {_marketingVersion} - {_buildVersion} - {_sessionExpirationTimeInMinutes}"
-                + $" - {LeaderBoardLiveTimeInMinutes} - {LeaderBoardExpirationTimeInMinutes} - {LeaderBoardMinPlayerCount} - {ReferenceUtcTime}"
-        );
-
-    // Settings that a server sends.
-
-    /// <summary>Reads the settings. Returns false and changes nothing if a required value is missing or the time is invalid.</summary>
+    /// <summary>Reads the server's settings. Returns false and changes nothing if a required value is missing or the time is invalid.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json is null || !Array.TrueForAll(_requiredKeys, parameter => json.HasKey(parameter.Value)))
@@ -165,4 +156,11 @@ public sealed class ServerSettings : DataAsset
             RewardConfiguration.SetFromJSON(coefficients);
         return true;
     }
+
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"ServerInfo : {_serverVersion} - {_clientVersion} - {_marketingVersion} - {_buildVersion} - {_sessionExpirationTimeInMinutes}"
+                + $" - {LeaderBoardLiveTimeInMinutes} - {LeaderBoardExpirationTimeInMinutes} - {LeaderBoardMinPlayerCount} - {ReferenceUtcTime}"
+        );
 }

@@ -15,6 +15,7 @@ public abstract class ICatalog : DataAsset, IBaseCatalog
     private bool _isLoading;
     private bool _areExcludedFilesLoaded;
 
+    /// <summary>Whether all files of a catalog are loaded, or only the changed ones.</summary>
     public enum LoadingType
     {
         Full = 0,
@@ -43,8 +44,6 @@ public abstract class ICatalog : DataAsset, IBaseCatalog
 
     /// <summary>Returns the categories of the game-data files that the catalog is built from.</summary>
     public abstract IFileCategory[] GetFileCategories();
-
-    // Loads all files of the catalog, or only the changed ones.
 
     /// <summary>Starts loading the catalog. The callback is called at the end, even if files couldn't be read.</summary>
     public abstract void SelfBuild(Action<ICatalog>? loadedEvent, LoadingType loadingType, bool loadExcludedFiles);

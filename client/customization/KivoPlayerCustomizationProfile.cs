@@ -14,6 +14,8 @@ public sealed class KivoPlayerCustomizationProfile : IProfile
 
     private List<KivoPlayerVehicleCustomization> _vehicleCustomizations = [];
     private int _selectedVehicleCustomization = FORCED_SELECTED_CUSTOMIZATION_INDEX;
+
+    /// <summary>The player's settings for each livery. They are stored on the device, and restored when the livery is selected again.</summary>
     private readonly Dictionary<int, KivoPlayerVehicleCustomization> _presetsByLivery = [];
 
     public IReadOnlyList<KivoPlayerVehicleCustomization> VehicleCustomizations => _vehicleCustomizations;
@@ -79,8 +81,7 @@ public sealed class KivoPlayerCustomizationProfile : IProfile
             GSManager.TryGetInstance?.AddRequest(new GSUpdateCustomizationRequest(this, sent));
     }
 
-    // Stores unsent changes on the device, so that they aren't lost if the game is closed or offline.
-
+    /// <summary>Stores unsent changes on the device, so that they aren't lost if the game is closed or offline.</summary>
     public void StoreUnsent(KivoPlayerProfile player) =>
         StoredPrefsHelper.SetString(
             UnsentKey,
@@ -108,8 +109,6 @@ public sealed class KivoPlayerCustomizationProfile : IProfile
         }
         SendChanges();
     }
-
-    // Stores the player's settings for each livery on the device. They are restored when the livery is selected again.
 
     public KivoPlayerVehicleCustomization? TryGetLiveryPreset(int liveryId) => _presetsByLivery.GetValueOrDefault(liveryId);
 

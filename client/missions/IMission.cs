@@ -47,6 +47,7 @@ public abstract class IMission
     [DtdSerializeField]
     internal LocalizedString _reward = new();
 
+    /// <summary>The reward for each league, as the ID of a consumable in the purchase catalog.</summary>
     [DtdSerializeField]
     internal Dictionary<int, string>? _leagueRewardUIDs = [];
 
@@ -199,12 +200,6 @@ public abstract class IMission
     public virtual void SetLocalizedDescription(LocalizedRichText textComponent) =>
         textComponent.SetUniqueId(_descriptionSingular.Identifier);
 
-    public void DebugLog(string text) => Logger.Log(GetType().Name, text);
-
-    public void DebugLogWarning(string text) => Logger.LogWarning(GetType().Name, text);
-
-    // The reward of a mission is a consumable from the purchase catalog, and depends on the player's league.
-
     /// <summary>Returns the reward for the player's league. If there is none, returns the reward for a better league or the default reward.</summary>
     public string GetCurrentRewardUID()
     {
@@ -229,6 +224,10 @@ public abstract class IMission
     }
 
     public IReadOnlyList<Reward>? GetRewards() => GetPurchaseContext()?.GetRewards(disregardPurchaseHistory: false);
+
+    public void DebugLog(string text) => Logger.Log(GetType().Name, text);
+
+    public void DebugLogWarning(string text) => Logger.LogWarning(GetType().Name, text);
 
     private static string MakeToken() => Guid.NewGuid().ToString();
 }

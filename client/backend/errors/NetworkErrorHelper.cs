@@ -6,7 +6,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Network;
 
-/// <summary>Defines how each network error is shown, and its weight.</summary>
+/// <summary>Defines the weight and the dialog of each network error, shows the dialogs, and performs the actions of their buttons.</summary>
 public static class NetworkErrorHelper
 {
     public enum SupportMailType
@@ -89,8 +89,6 @@ public static class NetworkErrorHelper
         if (entry.HidesMessage)
             error.NetworkErrorMessage = "";
     }
-
-    // The error dialogs and the actions of their buttons.
 
     public static ConfirmDialogData? ShowWaitingDialog() =>
         ConfirmDialogManager.Instance.QueueDialog(

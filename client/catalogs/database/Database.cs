@@ -133,9 +133,7 @@ public sealed class Database
         }
     }
 
-    // Loads the catalogs from their files in parallel.
-
-    /// <summary>Starts loading and returns immediately. An incremental load skips loaded catalogs whose files haven't changed.</summary>
+    /// <summary>Starts loading the catalogs in parallel. An incremental load skips loaded catalogs whose files haven't changed.</summary>
     public void LoadCatalogAsync(ICatalog.LoadingType loadingType)
     {
         var loads = new ParallelAsyncOperations { AllowSceneActivation = true };

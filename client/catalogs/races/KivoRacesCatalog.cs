@@ -36,6 +36,62 @@ public sealed class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRacesCatal
             IFileCategory.GPEventSessionDescription,
         ];
 
+    public bool ContainsTrack(int trackUniqueID) => Tracks.ContainsKey(trackUniqueID);
+
+    public bool ContainsRace(int raceUniqueID) => Races.ContainsKey(raceUniqueID);
+
+    public bool ContainsEvent(int eventUniqueID) => RaceEvents.ContainsKey(eventUniqueID);
+
+    public bool ContainsGPEventSessionDescription(int sessionUniqueID) => GPEventSessions.ContainsKey(sessionUniqueID);
+
+    public KivoTrack? FindTrack(int trackUniqueID) => Tracks.GetValueOrDefault(trackUniqueID);
+
+    public KivoRaceEvent? FindEvent(int eventUniqueID) => RaceEvents.GetValueOrDefault(eventUniqueID);
+
+    public GPEventSessionDescription? FindGPEventSessionDescription(int sessionUniqueID) =>
+        GPEventSessions.GetValueOrDefault(sessionUniqueID);
+
+    /// <summary>Returns a race, which must exist. Check with <see cref="ContainsRace"/> first.</summary>
+    public KivoRace FindRace(int raceUniqueID) => Races[raceUniqueID];
+
+    public KivoTrack? FindTrack(string levelName) => FindTrack(levelName, ignoreCase: false);
+
+    public KivoTrack? FindTrack(string levelName, bool ignoreCase)
+    {
+        StringComparison comparison = ignoreCase ? StringComparison.OrdinalIgnoreCase : StringComparison.Ordinal;
+        return Tracks.FindValue(track => string.Equals(track.LevelName, levelName, comparison));
+    }
+
+    /// <summary>Returns the id of the track with this scene; -1 if no track has it.</summary>
+    public int GetTrackId(string trackSceneName) => FindTrack(trackSceneName)?.UniqueID ?? NoTrack;
+
+    /// <summary>Returns the name of a track; empty if it is unknown.</summary>
+    public string GetTrackName(int trackUID) => FindTrack(trackUID)?.Name ?? "";
+
+    public KivoRaceEvent? FindEventFromRace(int raceUniqueID) => RaceEvents.FindValue(raceEvent => raceEvent.ContainsRace(raceUniqueID));
+
+    public bool IsRaceInAnEvent(IRace race) => race is IUnique unique && FindEventFromRace(unique.UniqueID) is not null;
+
+    public bool TryGetIdsFromLevelName(string levelName, out int eventID, out int raceID)
+    {
+        foreach (KivoTrack track in Tracks.Values)
+        {
+            if (track.LevelName != levelName)
+                continue;
+            foreach (KivoRace race in Races.Values)
+            {
+                if (race.TrackUID != track.UniqueID || FindEventFromRace(race.UniqueID) is not { } raceEvent)
+                    continue;
+                eventID = raceEvent.UniqueID;
+                raceID = race.UniqueID;
+                return true;
+            }
+        }
+        eventID = 0;
+        raceID = 0;
+        return false;
+    }
+
     /// <summary>Returns the races of an event, in its order. Unknown races are omitted.</summary>
     public List<KivoRace> GetEventRaceList(IRaceEvent raceEvent)
     {
@@ -97,65 +153,7 @@ public sealed class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRacesCatal
         if (tracks.Count > 0)
             return tracks[SharedRandom.Range(0, tracks.Count)];
         Logger.LogError(Tag, $"No duel track for league {league}");
-        return -1;
-    }
-
-    // Looks up races, tracks and events.
-
-    public bool ContainsTrack(int trackUniqueID) => Tracks.ContainsKey(trackUniqueID);
-
-    public bool ContainsRace(int raceUniqueID) => Races.ContainsKey(raceUniqueID);
-
-    public bool ContainsEvent(int eventUniqueID) => RaceEvents.ContainsKey(eventUniqueID);
-
-    public bool ContainsGPEventSessionDescription(int sessionUniqueID) => GPEventSessions.ContainsKey(sessionUniqueID);
-
-    public KivoTrack? FindTrack(int trackUniqueID) => Tracks.GetValueOrDefault(trackUniqueID);
-
-    public KivoRaceEvent? FindEvent(int eventUniqueID) => RaceEvents.GetValueOrDefault(eventUniqueID);
-
-    public GPEventSessionDescription? FindGPEventSessionDescription(int sessionUniqueID) =>
-        GPEventSessions.GetValueOrDefault(sessionUniqueID);
-
-    /// <summary>Returns a race, which must exist. Check with <see cref="ContainsRace"/> first.</summary>
-    public KivoRace FindRace(int raceUniqueID) => Races[raceUniqueID];
-
-    public KivoTrack? FindTrack(string levelName) => FindTrack(levelName, ignoreCase: false);
-
-    public KivoTrack? FindTrack(string levelName, bool ignoreCase)
-    {
-        StringComparison comparison = ignoreCase ? StringComparison.OrdinalIgnoreCase : StringComparison.Ordinal;
-        return Tracks.FindValue(track => string.Equals(track.LevelName, levelName, comparison));
-    }
-
-    /// <summary>Returns the id of the track with this scene; -1 if no track has it.</summary>
-    public int GetTrackId(string trackSceneName) => FindTrack(trackSceneName)?.UniqueID ?? NoTrack;
-
-    /// <summary>Returns the name of a track; empty if it is unknown.</summary>
-    public string GetTrackName(int trackUID) => FindTrack(trackUID)?.Name ?? "";
-
-    public KivoRaceEvent? FindEventFromRace(int raceUniqueID) => RaceEvents.FindValue(raceEvent => raceEvent.ContainsRace(raceUniqueID));
-
-    public bool IsRaceInAnEvent(IRace race) => race is IUnique unique && FindEventFromRace(unique.UniqueID) is not null;
-
-    public bool TryGetIdsFromLevelName(string levelName, out int eventID, out int raceID)
-    {
-        foreach (KivoTrack track in Tracks.Values)
-        {
-            if (track.LevelName != levelName)
-                continue;
-            foreach (KivoRace race in Races.Values)
-            {
-                if (race.TrackUID != track.UniqueID || FindEventFromRace(race.UniqueID) is not { } raceEvent)
-                    continue;
-                eventID = raceEvent.UniqueID;
-                raceID = race.UniqueID;
-                return true;
-            }
-        }
-        eventID = 0;
-        raceID = 0;
-        return false;
+        return NoTrack;
     }
 
     public KivoTrack[] ConstructTracksArray() => [.. Tracks.Values];
@@ -165,26 +163,6 @@ public sealed class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRacesCatal
     public KivoRaceEvent[] ConstructEventsArray() => [.. RaceEvents.Values];
 
     public GPEventSessionDescription[] ConstructGPEventSessionsArray() => [.. GPEventSessions.Values];
-
-    IRace[] IRacesCatalog.ConstructRacesArray() => ConstructRacesArray();
-
-    IRace? IRacesCatalog.FindRace(int raceUniqueID) => FindRace(raceUniqueID);
-
-    ITrack[] IRacesCatalog.ConstructTracksArray() => ConstructTracksArray();
-
-    ITrack? IRacesCatalog.FindTrack(int trackUniqueID) => FindTrack(trackUniqueID);
-
-    ITrack? IRacesCatalog.FindTrack(string levelName) => FindTrack(levelName);
-
-    IRaceEvent[] IRacesCatalog.ConstructEventsArray() => ConstructEventsArray();
-
-    IRaceEvent? IRacesCatalog.FindEvent(int eventUniqueID) => FindEvent(eventUniqueID);
-
-    IRaceEvent? IRacesCatalog.FindEventFromRace(int raceUniqueID) => FindEventFromRace(raceUniqueID);
-
-    List<IRace> IRacesCatalog.GetEventRaceList(IRaceEvent raceEvent) => [.. GetEventRaceList(raceEvent)];
-
-    // Adds and removes records. A replaced record keeps its position in the order.
 
     public void AddTrack(KivoTrack track) => Tracks.Add(track.UniqueID, track);
 
@@ -201,6 +179,8 @@ public sealed class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRacesCatal
     public bool RemoveRaceEvent(int eventUniqueID) => RaceEvents.RemoveInOrder(eventUniqueID);
 
     public bool RemoveGPEventSessionDescription(int sessionUniqueID) => GPEventSessions.RemoveInOrder(sessionUniqueID);
+
+    // A replaced record keeps its position in the order.
 
     public void _SetTrack(KivoTrack track) => Tracks[track.UniqueID] = track;
 
@@ -220,6 +200,24 @@ public sealed class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRacesCatal
         _data._SetRacesConfiguration(null);
         return true;
     }
+
+    IRace[] IRacesCatalog.ConstructRacesArray() => ConstructRacesArray();
+
+    IRace? IRacesCatalog.FindRace(int raceUniqueID) => FindRace(raceUniqueID);
+
+    ITrack[] IRacesCatalog.ConstructTracksArray() => ConstructTracksArray();
+
+    ITrack? IRacesCatalog.FindTrack(int trackUniqueID) => FindTrack(trackUniqueID);
+
+    ITrack? IRacesCatalog.FindTrack(string levelName) => FindTrack(levelName);
+
+    IRaceEvent[] IRacesCatalog.ConstructEventsArray() => ConstructEventsArray();
+
+    IRaceEvent? IRacesCatalog.FindEvent(int eventUniqueID) => FindEvent(eventUniqueID);
+
+    IRaceEvent? IRacesCatalog.FindEventFromRace(int raceUniqueID) => FindEventFromRace(raceUniqueID);
+
+    List<IRace> IRacesCatalog.GetEventRaceList(IRaceEvent raceEvent) => [.. GetEventRaceList(raceEvent)];
 
     private static string GetLogName(IRaceEvent raceEvent) => $"{(raceEvent as IUnique)?.UniqueID} {raceEvent.Name}";
 }

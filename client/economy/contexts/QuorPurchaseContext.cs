@@ -49,8 +49,6 @@ public class QuorPurchaseContext
     /// <summary>Whether the item can still be bought. Checked when the player has agreed, because the question may have been open for long.</summary>
     public virtual bool IsAvailable => true;
 
-    private static PurchaseDescription? PurchaseCatalog => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
-
     private protected string ItemId => Purchasable?.GetItemId() ?? "";
 
     /// <summary>Whether the player owns the item. Always false without a <see cref="KivoPlayerProfile"/>.</summary>
@@ -61,10 +59,7 @@ public class QuorPurchaseContext
         Purchasable is StoreDescription offer
         && new QuorOfferStoreItem(offer).Rewards.Any(static reward => reward.Type == PurchaseHelper.PremiumConsumable);
 
-    private IReadOnlyDictionary<Consumable, float> FindPrices() =>
-        Purchasable is StoreDescription offer
-            ? offer.StorePrices
-            : PurchaseCatalog!.GetPrices(ItemId, Input, PurchaseArea.World) ?? new Dictionary<Consumable, float>();
+    private static PurchaseDescription? PurchaseCatalog => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     /// <summary>The value on which the item's price depends, for example the quantity. 0 if the purchase doesn't contain the value.</summary>
     private float Input => _modifierInputs!.GetValueOrDefault(PurchaseCatalog!.GetModifierInput(ItemId));
@@ -134,8 +129,7 @@ public class QuorPurchaseContext
     public float GetBuildDelay() =>
         HasPurchaseCatalog() ? ABTestingManager.GetBuildDelayRatio(Purchasable!) * PurchaseCatalog!.GetBuildDelay(ItemId, Input) : 0f;
 
-    // The data that the services receive when a purchase starts, completes or is cancelled.
-
+    /// <summary>Returns the data that the services receive when the purchase starts.</summary>
     public virtual JSONClass ToJSONString()
     {
         var json = new JSONClass
@@ -163,6 +157,7 @@ public class QuorPurchaseContext
         return json;
     }
 
+    /// <summary>Returns the data that the services receive when the purchase is cancelled.</summary>
     public virtual JSONClass ToCancelJSONString() =>
         new()
         {
@@ -171,6 +166,7 @@ public class QuorPurchaseContext
             [Keys.Platform.Value] = Device.Platform.ToString(),
         };
 
+    /// <summary>Returns the data that the services receive when the purchase completes.</summary>
     public virtual JSONClass ToTerminateJSONString()
     {
         var json = new JSONClass { [Keys.Context.Value] = GenerateContext() };
@@ -183,6 +179,11 @@ public class QuorPurchaseContext
     /// <summary>Returns whether the item has a price and rewards. Items that the player already owns have none.</summary>
     /// <inheritdoc cref="GetPrices"/>
     private bool IsPriced(bool disregardPurchaseHistory) => (disregardPurchaseHistory || !IsOwned) && HasPurchaseCatalog();
+
+    private IReadOnlyDictionary<Consumable, float> FindPrices() =>
+        Purchasable is StoreDescription offer
+            ? offer.StorePrices
+            : PurchaseCatalog!.GetPrices(ItemId, Input, PurchaseArea.World) ?? new Dictionary<Consumable, float>();
 }
 
 /// <summary>For developers: buys any item.</summary>

@@ -10,7 +10,7 @@ using Zorvik.Serialization;
 
 namespace SeasonalContent;
 
-/// <summary>Leads the player through one phase of a car event. The player's progress is only available after they have opened the map.</summary>
+/// <summary>Leads the player through one phase of a car event, and sells the event's car.</summary>
 public abstract class CarEventAgent : SeasonalContentAgent
 {
     /// <summary>The event's own scene; empty if the event takes place on the map. Stored, but not used.</summary>
@@ -87,14 +87,6 @@ public abstract class CarEventAgent : SeasonalContentAgent
     /// <summary>Returns the next race, or null if there is none left.</summary>
     public virtual CarEventRaceData? GenerateRaceModeData() => null;
 
-    public override void Delete()
-    {
-        base.Delete();
-        CarEventProfile = null;
-    }
-
-    // Sells the event's car. Its price decreases with each tier that the player has finished.
-
     /// <summary>Returns whether the player already owns the event's car. The other items of its bundle don't count.</summary>
     public bool HasAlreadyPurchasedGoalVehicle(int vehicleUID)
     {
@@ -148,6 +140,12 @@ public abstract class CarEventAgent : SeasonalContentAgent
     {
         if (success)
             GoalVehiclePurchaseSucceeded(purchasedVehicleProfile, requestPool: null);
+    }
+
+    public override void Delete()
+    {
+        base.Delete();
+        CarEventProfile = null;
     }
 
     protected override void Started(

@@ -27,10 +27,10 @@ public sealed class CarEventAgentResults : CarEventAgent
 
     public override bool HasMapIcon => false;
 
+    public static bool IsInMap => GameManager.TryGetInstance?.CurrentGameMode is Map.Map;
+
     protected override SeasonalContentPhase Phase => SeasonalContentPhase.Results;
     protected override VehicleProfileGeneratorSettings LoanCar => _vehicleSettings;
-
-    public static bool IsInMap => GameManager.TryGetInstance?.CurrentGameMode is Map.Map;
 
     /// <summary>Moves the bought cars to the player's own cars. If a car is still being worked on, it follows when the work has ended.</summary>
     public void TryTransferPurchasedVehicles(QuorHttpRestRequestPool? requestPool)
@@ -39,14 +39,7 @@ public sealed class CarEventAgentResults : CarEventAgent
         UploadProgress(requestPool);
     }
 
-    public override void Delete()
-    {
-        base.Delete();
-        DeleteDiscounts();
-    }
-
-    // After the event, offers the car at the reduced price that the player has reached.
-
+    /// <summary>Offers the event's car at the reduced price that the player has reached.</summary>
     public void AddAllDiscounts()
     {
         bool isAnnounced = StoredPrefsHelper.TryGetInt(AnnouncedKey, out int announced) && announced == CarEventDescription?.UniqueID;
@@ -116,6 +109,15 @@ public sealed class CarEventAgentResults : CarEventAgent
             InvokeCallback(PurchaseResult.Fail);
     }
 
+    public override void Delete()
+    {
+        base.Delete();
+        foreach (CustomDiscount offer in _currentDiscounts?.Values.ToArray() ?? [])
+            DiscountManager.RemoveDiscount(offer);
+        _currentDiscounts = null;
+        _purchaseFinishedCallback = null;
+    }
+
     protected override void OnJoined(
         QuorCarEventProfile progress,
         SeasonalContentPhase former,
@@ -160,6 +162,9 @@ public sealed class CarEventAgentResults : CarEventAgent
     }
 
     protected override void GoalVehiclePurchaseFailed(QuorVehicleProfile vehicleProfile) => InvokeCallback(PurchaseResult.Fail);
+
+    /// <summary>Adds the discounts again if a sign-in has removed them.</summary>
+    private void OnGameModeStartedAddDiscounts(IGameMode gameMode) => AddAllDiscounts();
 
     private void TryTransferPurchasedVehicles()
     {
@@ -226,16 +231,5 @@ public sealed class CarEventAgentResults : CarEventAgent
         Action<PurchaseResult>? callback = _purchaseFinishedCallback;
         _purchaseFinishedCallback = null;
         callback?.Invoke(result);
-    }
-
-    /// <summary>Adds the discounts again if a sign-in has removed them.</summary>
-    private void OnGameModeStartedAddDiscounts(IGameMode gameMode) => AddAllDiscounts();
-
-    private void DeleteDiscounts()
-    {
-        foreach (CustomDiscount offer in _currentDiscounts?.Values.ToArray() ?? [])
-            DiscountManager.RemoveDiscount(offer);
-        _currentDiscounts = null;
-        _purchaseFinishedCallback = null;
     }
 }

@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A season of grands prix, with its entry conditions, league pools and rewards.</summary>
+/// <summary>A season of grands prix, with its entry conditions, league pools, rewards, pass and appearance.</summary>
 public sealed class GPEventSeasonDescription(int uniqueID) : IKivoEventDescription(uniqueID)
 {
     private const int None = -1;
@@ -114,7 +114,6 @@ public sealed class GPEventSeasonDescription(int uniqueID) : IKivoEventDescripti
     public GPEventLeagueIdToLeaguePoolId GPEventLeagueIdToLeaguePoolID => _gpEventLeagueIdToLeaguePoolID;
     public List<GPEventRewardsWithCondition> GPEventRewardsWithCondition => _gpEventRewardsWithCondition;
 
-    private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
     public Color UiTextColor => _uiTextColor;
     public string UiSpriteTitlePath => _uiSpriteTitlePath;
     public string UiSpriteBackgroundPath => _uiSpriteBackgroundPath;
@@ -142,6 +141,11 @@ public sealed class GPEventSeasonDescription(int uniqueID) : IKivoEventDescripti
     public float NbDaysBeforeEventEndToStopSellingPass => _nbDaysBeforeEventEndToStopSellingPass;
     public GPEventReward RewardsWhenSeasonPassBought => _rewardsWhenSeasonPassBought;
 
+    /// <summary>Whether the season has rewards. Players get them after the season, so a season without an end has none.</summary>
+    public bool HasRewards => _gpEventRewardsWithCondition.Exists(static tier => tier.Rewards.Count > 0);
+
+    private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
+
     /// <summary>Returns whether any restriction prevents the player from entering.</summary>
     /// <param name="defaultReturnValue">Returned if the player's data isn't available.</param>
     public bool IsAnyRestrictionBlocking(KivoPlayerProfile? playerProfile, bool defaultReturnValue) =>
@@ -152,9 +156,6 @@ public sealed class GPEventSeasonDescription(int uniqueID) : IKivoEventDescripti
 
     /// <summary>Returns the minimum points for a reward tier, or -1 if the tier doesn't exist.</summary>
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
-
-    /// <summary>Whether the season has rewards. Players get them after the season, so a season without an end has none.</summary>
-    public bool HasRewards => _gpEventRewardsWithCondition.Exists(static tier => tier.Rewards.Count > 0);
 
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
 

@@ -91,7 +91,7 @@ public class UIDaridIcon : Component
 
     public Vector2 Get2DPosition() => (Vector2)Transform.LocalPosition;
 
-    public virtual Vector3 GetFollowed3DPosition() => FollowedTransform is { } place && place != null ? place.Position : Vector3.Zero;
+    public virtual Vector3 GetFollowed3DPosition() => FollowedTransform.Alive?.Position ?? Vector3.Zero;
 
     public bool IsOnScreen() => Menu is { } menu && menu.IsPointOnScreen(Get2DPosition());
 
@@ -178,8 +178,7 @@ public class UIDaridIcon : Component
         ShowAtEdge(false);
     }
 
-    // If an icon's place is off the screen, the icon can stay at the screen's edge. There it is drawn above the other icons.
-
+    /// <summary>Keeps the icon at the screen's edge while its place is off the screen. There, it is drawn above the other icons.</summary>
     private void UpdateOutScreen()
     {
         bool isOut = !IsBoundsOnScreen();

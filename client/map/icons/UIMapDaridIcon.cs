@@ -28,6 +28,7 @@ public class UIMapDaridIcon : UIDaridIcon
     [Authored]
     internal UiRect? _rectNewContent;
 
+    /// <summary>Expands and collapses the panel with details about the place.</summary>
     [Authored]
     internal AnimatorDelayer? _infoPanelAnimatorDelayer;
 
@@ -173,8 +174,6 @@ public class UIMapDaridIcon : UIDaridIcon
         if (MapInfo is { Map: { } map } place)
             map.SetLastSelectedMapInfo(place);
     }
-
-    // The panel with details about a place. Its animator handles the transitions between the states.
 
     public bool IsInfoPanelAnimatorAvailable() => InfoPanelAnimatorDelayer is not null;
 

@@ -89,16 +89,6 @@ public abstract class RewardList : ISavable
     /// <summary>Returns the source to record in the inventory for the items.</summary>
     public virtual InventorySource GetInventorySource() => InventorySource.Reward;
 
-    /// <summary>Returns whether the other object is a list of the same class with the same content. Doesn't compare the items.</summary>
-    public sealed override bool Equals(object? obj) => obj is RewardList other && other.GetType() == GetType() && HasSameContent(other);
-
-    public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
-
-    public override string ToString() =>
-        $"UniqueId : {UniqueId}\nDeliveryType : {DeliveryType}\n[{string.Concat(Rewards.Select(static reward => $"{reward}, "))}]\n";
-
-    // Reads and writes lists of rewards as JSON.
-
     /// <summary>Reads the type from a number or a name.</summary>
     public static RewardDeliveryType GetDeliveryType(JSONNode json)
     {
@@ -173,6 +163,14 @@ public abstract class RewardList : ISavable
         }
         return json is JSONArray && Items.Count == json.Count;
     }
+
+    /// <summary>Returns whether the other object is a list of the same class with the same content. Doesn't compare the items.</summary>
+    public sealed override bool Equals(object? obj) => obj is RewardList other && other.GetType() == GetType() && HasSameContent(other);
+
+    public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+
+    public override string ToString() =>
+        $"UniqueId : {UniqueId}\nDeliveryType : {DeliveryType}\n[{string.Concat(Rewards.Select(static reward => $"{reward}, "))}]\n";
 
     /// <summary>Returns whether two lists have the same id, delivery type and rewards. Doesn't compare the items.</summary>
     /// <param name="other">A list of the same type.</param>

@@ -53,16 +53,6 @@ public sealed class RewardPool : RewardBase
 
     public static void RemoveEmptyRewards(List<Reward> rewards) => rewards.RemoveAll(static reward => reward.Value < 1);
 
-    public override JSONNode ToJSONString()
-    {
-        JSONNode json = base.ToJSONString();
-        json[Keys.RewardRules.Value] = new JSONArray(_rewardRules.Select(static rule => rule.ToJSONString()));
-        json[Keys.DefaultRewards.Value] = Reward.ListToJSONArray(_defaultRewards._rewards, ignoreEmpty: true);
-        return json;
-    }
-
-    // Finds the rewards of a rank, and lists the ranges of ranks with the same rewards.
-
     /// <summary>Returns the index of the rule for a rank, or -1 for ranks after the last rule.</summary>
     public int GetRewardRuleIndexForRank(int rank) => _rewardRules.FindIndex(rule => rule._minRank >= rank);
 
@@ -190,5 +180,13 @@ public sealed class RewardPool : RewardBase
         outPool1._bezierModifier = pool1._bezierModifier;
         outPool2._defaultRewards = pool2._defaultRewards.Clone();
         outPool2._bezierModifier = pool2._bezierModifier;
+    }
+
+    public override JSONNode ToJSONString()
+    {
+        JSONNode json = base.ToJSONString();
+        json[Keys.RewardRules.Value] = new JSONArray(_rewardRules.Select(static rule => rule.ToJSONString()));
+        json[Keys.DefaultRewards.Value] = Reward.ListToJSONArray(_defaultRewards._rewards, ignoreEmpty: true);
+        return json;
     }
 }
