@@ -4,7 +4,7 @@ using EngineLog = Engine.Log;
 
 namespace Zorvik.Common;
 
-/// <summary>Logs lines for all game code, tagged with the caller's class name. Any thread may log.</summary>
+/// <summary>Logs lines from any thread, tagged with the caller's class name, and manages the log files, one per launch.</summary>
 public static class Logger
 {
     private const string LOG_FILE_DIRECTORY = "Logs";
@@ -78,8 +78,6 @@ public static class Logger
     }
 
     private static string? Line(string? tag, object? message) => string.IsNullOrEmpty(tag) ? message?.ToString() : $"[{tag}] {message}";
-
-    // Writes one text file per launch to a "Logs" folder in the player's data.
 
     private static FileInfo[] Files()
     {

@@ -44,8 +44,7 @@ public class Oscillator
 
     public float GetValue(float abscissa) => GetAmplitude(abscissa) * MathF.Cos(GetPulse(abscissa) * _elapsedTime);
 
-    // Serializes the oscillator for vehicle descriptions and rewind frames.
-
+    /// <summary>Writes the settings for a vehicle description.</summary>
     public void SerializeDescription(SerializationWriter writer)
     {
         writer.Write(_minAbscissa);
@@ -69,6 +68,7 @@ public class Oscillator
     /// <summary>Reads a description from an older version. The layout has never changed.</summary>
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
+    /// <summary>Writes the current state for a rewind frame.</summary>
     public void SerializeVariables(SerializationWriter writer) => writer.Write(_elapsedTime);
 
     public void DeserializeVariables(SerializationReader reader) => _elapsedTime = reader.ReadSingle();

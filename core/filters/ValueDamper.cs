@@ -120,8 +120,7 @@ public class ValueDamper
         _value = _valueCommand;
     }
 
-    // Serializes the damper for vehicle descriptions and rewind frames.
-
+    /// <summary>Writes the settings for a vehicle description.</summary>
     public void SerializeDescription(SerializationWriter writer)
     {
         writer.Write(IsVelocityControlled);
@@ -147,6 +146,7 @@ public class ValueDamper
     /// <summary>Reads a description from an older version. The layout has never changed.</summary>
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
+    /// <summary>Writes the current state for a rewind frame.</summary>
     public void SerializeVariables(SerializationWriter writer)
     {
         _flags.Serialize(writer);

@@ -134,8 +134,6 @@ public static class ListExtensions
             list[i] = reader.ReadSingle();
     }
 
-    // Random choices from the shared generator.
-
     public static T GetRandomElement<T>(this IList<T> list) => list[SharedRandom.Range(0, list.Count)];
 
     /// <summary>Shuffles a list so that no item stays at its index.</summary>

@@ -1,6 +1,6 @@
 using System.Reflection;
 
-/// <summary>Finds types and fields, and converts objects to other classes.</summary>
+/// <summary>Finds types and fields, converts objects to other classes, and replaces texts in them.</summary>
 public static class ReflectionHelpers
 {
     private const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

@@ -136,8 +136,6 @@ public static class Utils
     public static float ClampedIntervalLerp(float x, float startX, float endX, float startY, float endY) =>
         (endY - startY) * Maths.Clamp01((x - startX) / (endX - startX)) + startY;
 
-    // Writes readable descriptions of vehicles to text files. Numbers are formatted for the current culture.
-
     /// <summary>Creates or truncates a text file. Its folder is created if one is given.</summary>
     public static StreamWriter CreateTextWriter(string fileName, string? folder)
     {
@@ -147,6 +145,7 @@ public static class Utils
         return File.CreateText(Path.Combine(folder, fileName));
     }
 
+    /// <summary>Writes a value with its name, for a readable description of a vehicle. Numbers are formatted for the current culture.</summary>
     public static void Write<T>(TextWriter writer, string valueName, T value) => writer.WriteLine("{0}: {1}", valueName, value);
 
     /// <summary>Writes a value with its name and unit. The unit must include the space, as in " Kg".</summary>

@@ -5,7 +5,7 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-/// <summary>Draws a livery into a square texture, and applies it to all renderers that match the filters.</summary>
+/// <summary>Draws a livery and the stickers that the player is placing, and applies them to all renderers that match the filters.</summary>
 public class Sticker : ISticker
 {
     private const int SizeWithoutProfile = 1024;
@@ -21,6 +21,8 @@ public class Sticker : ISticker
 
     private readonly List<Renderer> _receiverRenderers = [];
     private readonly PropertyBlock _propertyBlock = new();
+
+    // The stickers that the player is placing. They are drawn over the livery in each frame.
     private readonly List<IStickerOperation> _pendingOperations = [];
     private RenderTexture? _pendingTexture;
 
@@ -67,6 +69,7 @@ public class Sticker : ISticker
         _receiverRenderers.Clear();
     }
 
+    /// <summary>Returns the width and height of a livery's texture in pixels.</summary>
     public static int GetTextureSize()
     {
         if (QuorGraphicsQualityHelper.CurrentProfile is { } profile)
@@ -74,35 +77,6 @@ public class Sticker : ISticker
         Logger.LogWarning(nameof(Sticker), "Cannot find quality profile. Enabled by default.");
         return SizeWithoutProfile;
     }
-
-    // For developers, to check whether liveries are displayed on the car.
-
-    public static IStickerDescription CreateDebugDescription()
-    {
-        var operation = new StickerOperation
-        {
-            Resource = new StickerResource(
-                StickerChoices.Resources[0],
-                Color.Magenta,
-                Color.Black,
-                Color.White,
-                new Rect(0f, 0f, 0.5f, 0.5f)
-            ),
-        };
-        operation.Position.Rect = new Rect(0.2f, 0.2f, 0.2f, 0.2f);
-        IStickerDescription description = StickerHelper.CreateStickerDescription();
-        description.Operations.Add(operation);
-        return description;
-    }
-
-    public void DebugGenerateSticker()
-    {
-        UpdateGraphics();
-        SetDescription(CreateDebugDescription());
-        GenerateSticker();
-    }
-
-    // Editing of a livery. While the player places a sticker, the sticker is drawn over the livery in each frame.
 
     public bool HasPendingOperation() => _pendingOperations.Count > 0;
 
@@ -141,6 +115,32 @@ public class Sticker : ISticker
             IsDescriptionGenerated = false;
         else
             GenerateSticker();
+    }
+
+    /// <summary>Shows a test livery. With it, developers check whether liveries are displayed on the car.</summary>
+    public void DebugGenerateSticker()
+    {
+        UpdateGraphics();
+        SetDescription(CreateDebugDescription());
+        GenerateSticker();
+    }
+
+    public static IStickerDescription CreateDebugDescription()
+    {
+        var operation = new StickerOperation
+        {
+            Resource = new StickerResource(
+                StickerChoices.Resources[0],
+                Color.Magenta,
+                Color.Black,
+                Color.White,
+                new Rect(0f, 0f, 0.5f, 0.5f)
+            ),
+        };
+        operation.Position.Rect = new Rect(0.2f, 0.2f, 0.2f, 0.2f);
+        IStickerDescription description = StickerHelper.CreateStickerDescription();
+        description.Operations.Add(operation);
+        return description;
     }
 
     /// <param name="inEdition">Whether more stickers will be drawn over the livery.</param>

@@ -7,7 +7,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Catalogs;
 using Zorvik.Common.Player;
 
-/// <summary>Returns information about cars by their ID. Unknown cars get a neutral result.</summary>
+/// <summary>Returns information about cars, their prices and their dealers. Unknown cars get a neutral result.</summary>
 public static class VehicleHelpers
 {
     /// <summary>Errors that were already logged. Each one is only logged once.</summary>
@@ -101,8 +101,6 @@ public static class VehicleHelpers
 
     public static int GetMaxDifficulty() => Difficulties?.GetMaxDifficulty() ?? 1;
 
-    // The player's cars, and prices.
-
     /// <param name="includeExtra">Whether to include borrowed cars.</param>
     public static bool IsPlayerHaveCarWithSubClass(SubClass subClass, bool includeExtra) =>
         GetPlayerCars(includeExtra).Exists(car => FindDescription(car)?.GameplayDescription.SubClass == subClass);
@@ -166,14 +164,14 @@ public static class VehicleHelpers
             .Select(static car => car.Id)
             .FirstOrDefault(-1);
 
-    // Models at the dealers that the player has discovered. A model can be listed more than once.
-
+    /// <summary>Returns the models at the dealers that the player has discovered. A model can be listed more than once.</summary>
     public static List<int> GetTotalVehicleInDiscoveredCarDealer(SubClass subClass) =>
         QuorPlayerProgressionHelper
             .GetCarDealers(unlocked: true, discovered: true)
             .SelectMany(dealer => dealer.GetTotalVehicleList(subClass))
             .ToList();
 
+    /// <inheritdoc cref="GetTotalVehicleInDiscoveredCarDealer(SubClass)"/>
     public static List<int> GetTotalVehicleInDiscoveredCarDealer(Class vehicleClass) =>
         QuorPlayerProgressionHelper
             .GetCarDealers(unlocked: true, discovered: true)
@@ -193,6 +191,14 @@ public static class VehicleHelpers
     internal static Description? Find(int descriptionId) =>
         Catalog is { } catalog && catalog.ContainsDescriptionId(descriptionId) ? catalog.FindDescription(descriptionId) : null;
 
+    private static T? GetReported<T>(T? found, int id, string operation)
+        where T : class
+    {
+        if (found is null && _reported.Add((operation, id)))
+            Logger.LogError(operation, $"Cant find vehicle description {id}");
+        return found;
+    }
+
     private static ModelInstallableStatus GetStatus(int level) =>
         level == 0 ? ModelInstallableStatus.Default : ModelInstallableStatus.Installable;
 
@@ -203,14 +209,6 @@ public static class VehicleHelpers
             { Installable: true } => ModelInstallableStatus.Installable,
             _ => ModelInstallableStatus.NonInstallable,
         };
-
-    private static T? GetReported<T>(T? found, int id, string operation)
-        where T : class
-    {
-        if (found is null && _reported.Add((operation, id)))
-            Logger.LogError(operation, $"Cant find vehicle description {id}");
-        return found;
-    }
 
     private static List<QuorVehicleProfile> GetPlayerCars(bool includeExtra) =>
         GameManager.TryGetInstance?.PlayerProfile is null ? [] : QuorPlayerHelper.RetrievePlayerCars(includeExtra);

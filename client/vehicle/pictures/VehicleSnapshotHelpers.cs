@@ -6,7 +6,7 @@ using Zorvik.Savegame;
 using Zorvik.UI;
 
 /// <summary>
-/// Provides snapshots of cars for menus. The savegame contains snapshots of the player's cars. All other snapshots are included in the game.
+/// Loads and takes snapshots of cars for menus. The savegame contains those of the player's cars. All others are included in the game.
 /// </summary>
 public static class VehicleSnapshotHelpers
 {
@@ -18,10 +18,11 @@ public static class VehicleSnapshotHelpers
     // Loaded with the first use, released at the end of the game mode.
     private static IAsyncRef? _snapshotBundleRef;
 
-    private static readonly Queue<(QuorVehicleProfile Profile, Action<QuorVehicleProfile?, Sprite?>? Callback)> _pendingSnapshots = [];
-
+    // Contains the object that takes snapshots. Only exists while a loader needs it.
     private static BundledRessourceContainer<SceneObject>? _vehicleSnapshotMakerContainer;
     private static int _activeLoaderCount;
+
+    private static readonly Queue<(QuorVehicleProfile Profile, Action<QuorVehicleProfile?, Sprite?>? Callback)> _pendingSnapshots = [];
     private static RoutineEx? _snapshotRoutine;
 
     static VehicleSnapshotHelpers() => GameLoop.Ended += Clear;
@@ -135,34 +136,6 @@ public static class VehicleSnapshotHelpers
         _pendingSnapshots.Clear();
     }
 
-    // Takes snapshots of cars. The required objects are only loaded during that time.
-
-    private static void OnSnapshotMakerLoaded(
-        SceneObject? template,
-        Actor? vehicleActor,
-        QuorVehicleProfile? profile,
-        Action<QuorVehicleProfile?, Sprite?>? callback
-    )
-    {
-        // The car may have been removed or hidden while the snapshot maker was loading.
-        if (template is null || vehicleActor == null || !vehicleActor.SceneObject.ActiveInHierarchy)
-        {
-            callback?.Invoke(profile, null);
-            return;
-        }
-        SceneObject instance = EngineObject.Clone(template);
-        Texture? picture = callback is null ? null : VehicleSnapshotMaker.CreateSnapshotTexture();
-        if (!instance.GetComponent<VehicleSnapshotMaker>()!.TakeSnapshot(vehicleActor, picture, profile))
-        {
-            Logger.LogError(
-                nameof(VehicleSnapshotHelpers),
-                $"Can't take snapshot of vehicleActor : {(profile ?? vehicleActor.Profile)?.UniqueID}"
-            );
-        }
-        EngineObject.Destroy(instance);
-        callback?.Invoke(profile, CreateSprite(picture!));
-    }
-
     private static IEnumerator TakePendingSnapshots()
     {
         var loader = new VehicleSnapshotMakerLoader(null, null, null, null);
@@ -190,6 +163,32 @@ public static class VehicleSnapshotHelpers
                 EngineObject.Destroy(instance);
             loader.End();
         }
+    }
+
+    private static void OnSnapshotMakerLoaded(
+        SceneObject? template,
+        Actor? vehicleActor,
+        QuorVehicleProfile? profile,
+        Action<QuorVehicleProfile?, Sprite?>? callback
+    )
+    {
+        // The car may have been removed or hidden while the snapshot maker was loading.
+        if (template is null || vehicleActor == null || !vehicleActor.SceneObject.ActiveInHierarchy)
+        {
+            callback?.Invoke(profile, null);
+            return;
+        }
+        SceneObject instance = EngineObject.Clone(template);
+        Texture? picture = callback is null ? null : VehicleSnapshotMaker.CreateSnapshotTexture();
+        if (!instance.GetComponent<VehicleSnapshotMaker>()!.TakeSnapshot(vehicleActor, picture, profile))
+        {
+            Logger.LogError(
+                nameof(VehicleSnapshotHelpers),
+                $"Can't take snapshot of vehicleActor : {(profile ?? vehicleActor.Profile)?.UniqueID}"
+            );
+        }
+        EngineObject.Destroy(instance);
+        callback?.Invoke(profile, CreateSprite(picture!));
     }
 
     /// <summary>Loads the object that takes snapshots. Several loaders can exist at the same time.</summary>

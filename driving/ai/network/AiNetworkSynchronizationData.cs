@@ -23,6 +23,7 @@ public sealed class AiNetworkSynchronizationData(IStatesAiBehaviour aiBehaviour)
     private int _synchronizationDataCount;
     private float _lastLocalDataTime = float.MinValue;
 
+    // The newest pair of a message and a sample that describe the car at about the same time, or -1.
     private int _bestSyncedLocalDataIndex = -1;
     private int _bestSyncedMessageDataIndex = -1;
 
@@ -118,22 +119,7 @@ public sealed class AiNetworkSynchronizationData(IStatesAiBehaviour aiBehaviour)
     internal void AddLocalData(in SynchronizationData data) =>
         Add(_localSynchronizationData, in data, ref _localDataIndex, ref _localDataCount);
 
-    public void Reset()
-    {
-        _localDataIndex = -1;
-        _synchronizationDataIndex = -1;
-        _localDataCount = 0;
-        _synchronizationDataCount = 0;
-        _lastLocalDataTime = float.MinValue;
-        _bestSyncedLocalDataIndex = -1;
-        _bestSyncedMessageDataIndex = -1;
-        VelocityModifier = 0f;
-    }
-
-    // Finds a message from the other player's game and a sample from this game that describe the car at about the same time. Time is counted in steps
-    // of the car's simulation.
-
-    /// <summary>Finds the newest pair of a message and a sample of about the same time.</summary>
+    /// <summary>Finds the newest pair of a message and a sample of about the same time, which is counted in steps of the car's simulation.</summary>
     public void FindBestDataIndices()
     {
         if (!TryGetLastDeltaFrameCount(out float deltaFrameCount))
@@ -225,6 +211,18 @@ public sealed class AiNetworkSynchronizationData(IStatesAiBehaviour aiBehaviour)
 
     /// <summary>Returns the number of steps from the pair's message to its sample.</summary>
     public float GetBestDataDeltaFrameCount() => HasUsableData ? BestLocalData._frameCount - BestMessageData._frameCount : 0f;
+
+    public void Reset()
+    {
+        _localDataIndex = -1;
+        _synchronizationDataIndex = -1;
+        _localDataCount = 0;
+        _synchronizationDataCount = 0;
+        _lastLocalDataTime = float.MinValue;
+        _bestSyncedLocalDataIndex = -1;
+        _bestSyncedMessageDataIndex = -1;
+        VelocityModifier = 0f;
+    }
 
     private static void Add(SynchronizationData[] ring, in SynchronizationData data, ref int index, ref int count)
     {

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>The base class of the game's image effects.</summary>
+/// <summary>The base class of the game's image effects, with texture operations that several effects share.</summary>
 public abstract class PostProcessEffect : IPostProcessEffect
 {
     [Authored]
@@ -31,12 +31,12 @@ public abstract class PostProcessEffect : IPostProcessEffect
     /// <summary>The asset that this copy was made from.</summary>
     public PostProcessEffect? Parent { get; set; }
 
+    /// <summary>The copies that cameras are using.</summary>
+    public IReadOnlyList<PostProcessEffect> Instances => _instances;
+
     /// <summary>The effects that the quality profile allows in this level; null allows all.</summary>
     protected static PostEffectsGraphicsSettings? LevelSettings =>
         GraphicsQualityLevel.HasQualityProfile ? GraphicsQualityLevel.PostEffectsSettings : null;
-
-    /// <summary>The copies that cameras are using.</summary>
-    public IReadOnlyList<PostProcessEffect> Instances => _instances;
 
     public override bool IsEnabled() => _enabled;
 
@@ -89,8 +89,6 @@ public abstract class PostProcessEffect : IPostProcessEffect
         else
             Material = new Material(_shader);
     }
-
-    // Texture operations that several effects share.
 
     /// <summary>Blurs a texture in place, first horizontally, then vertically.</summary>
     /// <param name="blurDirectionPropertyID">Receives the direction of each pass.</param>

@@ -19,7 +19,7 @@ public static class TrackTools
     /// <summary>The blocks that are being edited. Empty in a running game.</summary>
     public static IReadOnlyList<Block> SelectedBlocks { get; set; } = [];
 
-    /// <summary>The progress of a long operation; null if there is none.</summary>
+    /// <summary>The progress of a long operation in the track editor; null if there is none.</summary>
     public static string? Progress { get; private set; }
 
     /// <summary>Extends a box by every vertex of a mesh.</summary>
@@ -53,8 +53,6 @@ public static class TrackTools
 
     /// <summary>Returns the compiled form of a template, which includes all nested templates.</summary>
     public static SceneObject? GetCompiledObject(SceneObject? sceneObject) => TrackPlugin.Proxy.GetCompiledObject(sceneObject);
-
-    // Communication with the track editor.
 
     /// <param name="progress">From 0 to 1.</param>
     public static void DisplayProgressBar(string title, string info, float progress)

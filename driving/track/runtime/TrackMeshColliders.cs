@@ -2,13 +2,13 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Merges the collision meshes of all blocks into a few colliders with one surface each.</summary>
+/// <summary>Merges the collision meshes of all blocks into a few colliders with one surface each, and creates the colliders of the sea.</summary>
 public sealed class TrackMeshColliders : TrackPartComponent
 {
     public const string MeshCollidersName = "MeshColliders";
     public const string WaterLayerName = "Water";
-
     private const string SeaColliderName = "SeaCollider";
+
     private static int _waterLayerIndex;
 
     private readonly ColliderGroups _mergeGroups = new();
@@ -83,6 +83,7 @@ public sealed class TrackMeshColliders : TrackPartComponent
         root.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
             .Where(static renderer => renderer.SharedMaterial?.Shader.Name.Contains("water", StringComparison.OrdinalIgnoreCase) == true);
 
+    // Floating objects look for the water below them while the track is built, so the water's colliders are created first.
     protected override void OnTrackPreDeform(DeformContext context) => CreateSeaColliders();
 
     private void RemoveMergedColliders()
@@ -96,8 +97,6 @@ public sealed class TrackMeshColliders : TrackPartComponent
         }
         _mergedColliders.Clear();
     }
-
-    // Floating objects look for the water below them while the track is built, so the water's colliders are created first.
 
     private void CreateSeaColliders()
     {

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A block's position in the graphs of its track: its connection nodes, its road and its neighbours.</summary>
+/// <summary>A block's position in the graphs of its track: its connection nodes, its road, its neighbours and its object in the scene.</summary>
 public abstract class BlockNode : NodeLink<Block>
 {
     [DtdSerializeField]
@@ -27,13 +27,14 @@ public abstract class BlockNode : NodeLink<Block>
 
     [DtdSerializeField]
     private Vector3 _smoothTangentOut;
-    private SceneObject? _sceneObject;
 
     [DtdSerializeField]
     private int _editTime;
 
     [DtdSerializeField]
     private int _unsavedEditTime;
+
+    private SceneObject? _sceneObject;
 
     public Track? Track
     {
@@ -49,6 +50,23 @@ public abstract class BlockNode : NodeLink<Block>
 
     /// <summary>The arcs of the track's road that belong to the block.</summary>
     public ArcList<RoadArc> RoadArcs => _roadArcs;
+
+    /// <summary>The nodes of the block's road arcs, without duplicates.</summary>
+    public NodeList<RoadNode> RoadNodes
+    {
+        get
+        {
+            var nodes = new NodeList<RoadNode>();
+            foreach (RoadArc arc in _roadArcs)
+            {
+                if (!nodes.Contains(arc.SourceNode))
+                    nodes.Add(arc.SourceNode);
+                if (!nodes.Contains(arc.TargetNode))
+                    nodes.Add(arc.TargetNode);
+            }
+            return nodes;
+        }
+    }
 
     /// <summary>Whether the block's models are bent along its curve. Otherwise the block is rigid.</summary>
     public bool Deformable
@@ -70,7 +88,7 @@ public abstract class BlockNode : NodeLink<Block>
         set => _sceneObject = value;
     }
 
-    public string Name => _sceneObject == null ? "" : _sceneObject.Name;
+    public string Name => _sceneObject.Alive?.Name ?? "";
     public Transform? Transform => _sceneObject.Alive?.Transform;
 
     public BlockSplineNode SourceNode => _connections[0];
@@ -87,23 +105,6 @@ public abstract class BlockNode : NodeLink<Block>
 
     public CubicBezier GetSmoothBezier() => new(SourceNode.Position, _smoothTangentIn, _smoothTangentOut, TargetNode.Position);
 
-    /// <summary>The nodes of the block's road arcs, without duplicates.</summary>
-    public NodeList<RoadNode> RoadNodes
-    {
-        get
-        {
-            var nodes = new NodeList<RoadNode>();
-            foreach (RoadArc arc in _roadArcs)
-            {
-                if (!nodes.Contains(arc.SourceNode))
-                    nodes.Add(arc.SourceNode);
-                if (!nodes.Contains(arc.TargetNode))
-                    nodes.Add(arc.TargetNode);
-            }
-            return nodes;
-        }
-    }
-
     /// <summary>Whether the block has been built since its last change.</summary>
     public bool IsValid => _editTime == _unsavedEditTime;
 
@@ -119,8 +120,6 @@ public abstract class BlockNode : NodeLink<Block>
         _editTime = 1;
         _unsavedEditTime = 0;
     }
-
-    public virtual void OnDestroy() => _track = null;
 
     /// <summary>Returns the block after the second connection.</summary>
     public Block? GetNextBlock() => _connections.Count < 2 ? null : GetNextBlock(TargetNode, out _);
@@ -171,6 +170,8 @@ public abstract class BlockNode : NodeLink<Block>
     }
 
     public void UpdateName() => _sceneObject!.Name = $"Block_{Index:000}";
+
+    public virtual void OnDestroy() => _track = null;
 
     /// <summary>Disconnects the block from its neighbours.</summary>
     public void Detach()

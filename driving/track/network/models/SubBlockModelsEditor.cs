@@ -3,21 +3,6 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The interface for displaying options in tools. Its controls are drawn again in each update.</summary>
-public interface InspectorUI
-{
-    void BeginHorizontal();
-    void EndHorizontal();
-
-    /// <summary>Returns the selected value, or -1 for none.</summary>
-    int IntPopup(int selectedValue, string[] displayedOptions, int[] optionValues);
-    void PrefixLabel(string label);
-    void BeginChangeCheck();
-
-    /// <summary>Returns whether the user has changed anything since <see cref="BeginChangeCheck"/>.</summary>
-    bool EndChangeCheck();
-}
-
 /// <summary>Selects the models of a track's blocks in the editor.</summary>
 /// <param name="inspector">The user interface; null for tools that select models automatically.</param>
 public sealed class SubBlockModelsEditor(Track track, InspectorUI? inspector) : SubBlockSelection<Block>
@@ -31,25 +16,6 @@ public sealed class SubBlockModelsEditor(Track track, InspectorUI? inspector) : 
     protected override string EnvironmentName => NameOf(track.Environment);
     protected override string SubEnvironmentName => NameOf(track.SubEnvironment);
     protected override TrackResolution Resolution => TrackHelpers.GetTrackResolution(track.Component!);
-
-    /// <summary>Sets a model in the same slot of several blocks.</summary>
-    public IEnumerator SetSceneObjects(IReadOnlyList<Block> selectedBlocks, int indexSubBlock, SceneObject? model)
-    {
-        foreach (Block block in selectedBlocks)
-            yield return SetModel(block, indexSubBlock, model);
-    }
-
-    /// <summary>Sets one model for the whole of each block. With null, each block is assembled from several models instead.</summary>
-    public static IEnumerator SetSpecialModel(IReadOnlyList<Block> blocks, SceneObject? model)
-    {
-        foreach (Block block in blocks)
-        {
-            block.RefModel.Versionning(model);
-            yield return TrackAssetDatabase.Instance.Load(block);
-            block.Create(editor: true);
-            block.Invalidate();
-        }
-    }
 
     /// <summary>Displays the slots of the selected blocks. Each feature of a model has its own selection list.</summary>
     public void SubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
@@ -93,6 +59,25 @@ public sealed class SubBlockModelsEditor(Track track, InspectorUI? inspector) : 
             return;
         track.UndoRecord(SpecialCommand);
         RoutineManager.Start(SetSpecialModel(blocks, model));
+    }
+
+    /// <summary>Sets a model in the same slot of several blocks.</summary>
+    public IEnumerator SetSceneObjects(IReadOnlyList<Block> selectedBlocks, int indexSubBlock, SceneObject? model)
+    {
+        foreach (Block block in selectedBlocks)
+            yield return SetModel(block, indexSubBlock, model);
+    }
+
+    /// <summary>Sets one model for the whole of each block. With null, each block is assembled from several models instead.</summary>
+    public static IEnumerator SetSpecialModel(IReadOnlyList<Block> blocks, SceneObject? model)
+    {
+        foreach (Block block in blocks)
+        {
+            block.RefModel.Versionning(model);
+            yield return TrackAssetDatabase.Instance.Load(block);
+            block.Create(editor: true);
+            block.Invalidate();
+        }
     }
 
     protected override IEnumerable<string> FindFiles(string path) =>

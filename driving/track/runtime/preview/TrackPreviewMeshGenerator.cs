@@ -2,7 +2,9 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Draws a track's roads as a flat ribbon for maps: either all roads or only the roads around a car.</summary>
+/// <summary>
+/// Draws a track's roads, or only the roads around a car, as a flat ribbon for maps, which can be stored and shown while the track isn't loaded.
+/// </summary>
 public sealed class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerator
 {
     public const string TracksThumbailDirectory = "TracksThumbnail";
@@ -11,16 +13,16 @@ public sealed class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerator
     /// <summary>The length in metres that counts as one block in <see cref="BlockVisibility"/>. Longer arcs get additional cross-sections.</summary>
     private const float UnitLength = 64f;
 
-    /// <summary>The maximum number of vertices and of indices, which are counted with 16-bit numbers.</summary>
+    /// <summary>The maximum number of vertices and of indices in a file, which counts them with 16-bit numbers.</summary>
     private const int MaxEntries = short.MaxValue;
 
     private readonly Track? _track;
     private readonly DistanceRecorder<RoadNode, RoadArc>? _distanceRecorder;
     private ArcPreviewMesh[] _arcs = [];
     private int[] _indices = [];
+    private float[] _globalStepTime = [];
     private SplineLocation _nearestLocation;
     private int _indexArrayOffset;
-    private float[] _globalStepTime = [];
 
     public TrackPreviewMeshGenerator(Track track, int blockVisibility)
     {
@@ -43,6 +45,7 @@ public sealed class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerator
         : this(markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters) =>
         (_track, BlockVisibility) = (track, blockVisibility);
 
+    /// <summary>Shows a stored ribbon with the markers of a race. The track doesn't need to be loaded.</summary>
     public TrackPreviewMeshGenerator(
         float[] markersTime,
         bool isClosed,
@@ -147,8 +150,6 @@ public sealed class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerator
             callback(isSuccess && TryRead(content!, scale))
         );
     }
-
-    // Stores the ribbon (the flat mesh of a track's roads) in a small file, so that it can be shown while the track isn't loaded.
 
     internal bool TryRead(byte[] content, float scale)
     {
