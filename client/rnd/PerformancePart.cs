@@ -146,6 +146,7 @@ public sealed class PerformancePart : IUnique, ISavable
         _partSnappedEvent.Alive?.Invoke(state, description);
     }
 
+    /// <summary>Reads the part from a response of the backend.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (
@@ -164,8 +165,7 @@ public sealed class PerformancePart : IUnique, ISavable
         return true;
     }
 
-    // Conversion to JSON, for the backend and for a file.
-
+    /// <summary>Returns the part in the backend's format.</summary>
     public JSONNode ToJSONString() =>
         new JSONClass
         {
@@ -185,7 +185,7 @@ public sealed class PerformancePart : IUnique, ISavable
             ["_isNew"] = JSONNode.Text(IsNew),
         };
 
-    /// <summary>Loads the part. Returns false if the game no longer contains it.</summary>
+    /// <summary>Loads the part from a savegame. Returns false if the game no longer contains it.</summary>
     public bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
         UniqueID = json?["_uniqueID"] is { } id ? id.AsInt : DrawUniqueID();

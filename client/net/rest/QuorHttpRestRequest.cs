@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Base class of all requests to the REST servers. Derived classes read the response in <see cref="_OnHttpComplete"/>.</summary>
+/// <summary>Base class of all requests to the REST servers. Signs the request and checks the reply, as its <see cref="Security"/> requires.</summary>
 public class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
 {
     /// <summary>What protects a request and its reply.</summary>
@@ -105,36 +105,6 @@ public class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
     /// <summary>Returns whether the client is allowed to do what this request does.</summary>
     public bool CompatibleReadState() => (Client.ClientReadState & _readWriteState) != 0;
 
-    public virtual void OnHttpStatus(HttpRequest request) => Logger.LogWarning(GetType().Name, "OnHttpStatus To be implemented");
-
-    public virtual void OnHttpUploadProgress(HttpRequest request, float progress) =>
-        Logger.LogWarning(GetType().Name, "OnHttpUploadProgress To be implemented");
-
-    public virtual void OnHttpDownloadProgress(HttpRequest request, float progress) =>
-        Logger.LogWarning(GetType().Name, "OnHttpDownloadProgress To be implemented");
-
-    public virtual bool HasHttpError(HttpRequest request)
-    {
-        if (request != this)
-            Logger.LogError(GetType().Name, "Receive an OnHttpComplete from a request different than me.");
-        if (request.Response.IsSuccess() && !CheckTokenValidity(request))
-            request.Response.SetError(WrongToken, request.MessageOf(WrongToken));
-        if (IsExpected(request.Response.ErrorCode))
-            return false;
-        request.HandleError();
-        return request.Response.IsFailed();
-    }
-
-    /// <summary>Returns whether an error can happen in normal play. Only the caller is notified of such an error.</summary>
-    protected virtual bool IsExpected(uint errorCode) => false;
-
-    public virtual void OnHttpComplete(HttpRequest request) => _OnHttpComplete(request.Response, request.Response.IsSuccess());
-
-    /// <summary>Reads the response, and notifies the caller.</summary>
-    public virtual void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess) { }
-
-    // Proves the sender's identity to the server, and the server's to the client.
-
     public override Dictionary<string, string> BuildHeaders(WebForm? requestForm)
     {
         if (_secureRequest.HasFlag(Security.Sign))
@@ -165,6 +135,26 @@ public class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
         return RestSignature.Compute(authSecret, url, authLogin, authToken, data);
     }
 
+    public virtual void OnHttpStatus(HttpRequest request) => Logger.LogWarning(GetType().Name, "OnHttpStatus To be implemented");
+
+    public virtual void OnHttpUploadProgress(HttpRequest request, float progress) =>
+        Logger.LogWarning(GetType().Name, "OnHttpUploadProgress To be implemented");
+
+    public virtual void OnHttpDownloadProgress(HttpRequest request, float progress) =>
+        Logger.LogWarning(GetType().Name, "OnHttpDownloadProgress To be implemented");
+
+    public virtual bool HasHttpError(HttpRequest request)
+    {
+        if (request != this)
+            Logger.LogError(GetType().Name, "Receive an OnHttpComplete from a request different than me.");
+        if (request.Response.IsSuccess() && !CheckTokenValidity(request))
+            request.Response.SetError(WrongToken, request.MessageOf(WrongToken));
+        if (IsExpected(request.Response.ErrorCode))
+            return false;
+        request.HandleError();
+        return request.Response.IsFailed();
+    }
+
     /// <summary>Returns whether the response contains the client's token. Also true if the request doesn't require the token.</summary>
     public bool CheckTokenValidity(HttpRequest httpRequest)
     {
@@ -173,6 +163,14 @@ public class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
         string cookie = QuorServer.Parameters.LogAuthToken.Value;
         return httpRequest.Response.HasCookie(cookie) && httpRequest.Response.GetCookie(cookie) == Client.AuthToken;
     }
+
+    public virtual void OnHttpComplete(HttpRequest request) => _OnHttpComplete(request.Response, request.Response.IsSuccess());
+
+    /// <summary>Reads the response, and notifies the caller. Overridden by derived classes.</summary>
+    public virtual void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess) { }
+
+    /// <summary>Returns whether an error can happen in normal play. Only the caller is notified of such an error.</summary>
+    protected virtual bool IsExpected(uint errorCode) => false;
 
     private bool Fail(string reason)
     {

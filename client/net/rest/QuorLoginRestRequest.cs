@@ -76,8 +76,6 @@ public class QuorLoginRestRequest : QuorServiceRestRequest
         return isRead;
     }
 
-    // Reads the player's whole profile from the response to a login.
-
     /// <summary>Reads the player's profile. If a part is invalid, returns false but still reads the others.</summary>
     protected virtual bool SetProfilesFromJSON(QuorPlayerProfile? profile, JSONNode loginData)
     {

@@ -214,8 +214,7 @@ public sealed class CameraManager : Singleton<CameraManager>
             _defaultCamera.SceneObject.SetActive(isShown);
     }
 
-    // Only one audio listener is active: the listener of one camera stack (`CameraManagerFrame`), or the default listener.
-
+    /// <summary>Switches to the audio listener of a frame, or to the default listener. Only one listener is active at a time.</summary>
     private void GiveAudioToFrame(CameraManagerFrame? frame)
     {
         if (frame is { HasAudio: true } && !_isUsingNoStackedCameraDefaultListener)

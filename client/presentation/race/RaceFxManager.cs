@@ -45,6 +45,7 @@ public sealed class RaceFxManager : Component
     [Authored]
     internal RacingLineDrawOptions? _racingLineDrawOptions;
 
+    // By the name of the material.
     private readonly Dictionary<string, MaterialFxDescriptor> _materialMap = [];
     private readonly Dictionary<string, MaterialTexturePair> _materialToWheelTexture = [];
 
@@ -120,8 +121,6 @@ public sealed class RaceFxManager : Component
 
     /// <summary>Removes this manager's effects. The other managers stay active.</summary>
     public void Stop() => RemoveFromCurrentManagers(this);
-
-    // Combined data of all managers. Materials are identified by name.
 
     public static void AddToCurrentManagers(RaceFxManager manager)
     {
@@ -203,7 +202,7 @@ public sealed class RaceFxManager : Component
         foreach (RaceFxManager manager in _currentManagers)
         {
             foreach ((string material, MaterialFxDescriptor effects) in manager._materialMap)
-                if (choose(effects) is { } template && template != null)
+                if (choose(effects).Alive is { } template)
                     map.TryAdd(material, template);
         }
     }
@@ -219,7 +218,7 @@ public sealed class RaceFxManager : Component
         {
             if (!manager._materialMap.TryGetValue(material, out MaterialFxDescriptor? effects))
                 continue;
-            if (choose(effects) is not { } template || template == null)
+            if (choose(effects).Alive is not { } template)
                 continue;
             foreach (ParticleSystem part in template.GetComponentsInChildren<ParticleSystem>(includeInactive: true))
                 part.SceneObject.Layer = SceneLayers.IgnoreReflection;
@@ -232,7 +231,7 @@ public sealed class RaceFxManager : Component
         where T : EngineObject
     {
         foreach (RaceFxManager manager in _currentManagers)
-            if (choose(manager) is { } found && found != null)
+            if (choose(manager).Alive is { } found)
                 return found;
         return null;
     }

@@ -73,6 +73,8 @@ public sealed class OrbitalCamera : Component
     private float currentDistance;
     private float desiredDistance;
     private Quaternion _rotation;
+
+    // In radians, without limits.
     private float _mobileTheta;
     private float _mobilePhi;
 
@@ -120,8 +122,6 @@ public sealed class OrbitalCamera : Component
         yDeg = Vector3.Angle(Vector3.Up, Transform.Up);
     }
 
-    // Controls the camera with a mouse.
-
     private void DesktopUpdate()
     {
         float time = Clock.FrameTime;
@@ -154,8 +154,6 @@ public sealed class OrbitalCamera : Component
         _rotation = Quaternion.Lerp(Transform.Rotation, Quaternion.Euler(yDeg, xDeg, 0f), time * zoomDampening);
         Transform.Rotation = _rotation;
     }
-
-    // Controls the camera with touches. The camera's angles are in radians and have no limits.
 
     private void MobileInit()
     {

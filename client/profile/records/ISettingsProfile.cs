@@ -2,7 +2,7 @@ using Zorvik.Savegame;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>The player's settings.</summary>
+/// <summary>The player's settings, and the format in which some of them are packed.</summary>
 public abstract class ISettingsProfile : IProfile, ISavable
 {
     public enum AssistanceType
@@ -15,7 +15,9 @@ public abstract class ISettingsProfile : IProfile, ISavable
         TractionControl = 5,
     }
 
-    /// <summary>The packed values. Value n starts at bit 7 * n % 32 of the word.</summary>
+    /// <summary>
+    /// The settings that are packed into one 32-bit word. Value n starts at bit 7 * n % 32. This is unusual, but stored words have this format.
+    /// </summary>
     public enum Mask
     {
         BrakingAssistance = 0,
@@ -116,7 +118,7 @@ public abstract class ISettingsProfile : IProfile, ISavable
     public virtual float CustomAssistSteering { get; set; }
     public virtual float CustomAssistStability { get; set; }
 
-    /// <summary>The largest value, and also the distance in bits to the next position.</summary>
+    /// <summary>The largest packed value, and also the distance in bits between two packed values.</summary>
     public static int MaxEncodedValue => (1 << ENCODING_MASK_WIDTH) - 1;
 
     public void RaiseAnyAssistanceChanged() => _anyAssistanceChangedEvent.Alive?.Invoke();
@@ -125,9 +127,7 @@ public abstract class ISettingsProfile : IProfile, ISavable
 
     public abstract bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param);
 
-    // Packs ten small values into one 32-bit word. Their positions are seven bits apart and wrap around. This is unusual, but stored words have this
-    // format.
-
+    /// <summary>Converts the strength of a driving aid to a level from 0 to 4, which can be packed.</summary>
     public static int AssistanceToInt(float assistance) => (int)(assistance * StepsPerLevel);
 
     public static float AssistanceFromInt(int level) => level / StepsPerLevel;

@@ -6,7 +6,7 @@ using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.UI;
 
-/// <summary>Helpers for screens that show daily events.</summary>
+/// <summary>Finds and starts daily events for the screens that show them, and sells further attempts and new events.</summary>
 public static class FlashEventTools
 {
     private const double SecondsPerTimeUnit = 60.0;
@@ -40,6 +40,10 @@ public static class FlashEventTools
         return events;
     }
 
+    /// <summary>Returns the data of a daily event from the fixed list for new players. Returns null if the event isn't in that list.</summary>
+    public static DailyEventProfile? FindProfileFromDailyEvent(DailyEvent daily) =>
+        MapElementCatalog.Current?.DailyEventsConfiguration.FindFirstDailyEventFromUniqueId(daily.UniqueID);
+
     /// <summary>
     /// Returns whether the reward is for completing a daily event. Any event that isn't a championship counts as one, because the catalog doesn't
     /// contain past daily events.
@@ -55,8 +59,6 @@ public static class FlashEventTools
             _colors = DatabaseManager.Instance.GetDataAsset<FlashEventRarityColors>();
         return $"<color=#{_colors!.GetRarityColorHex(rarity)}>";
     }
-
-    // Starts daily events, sells further attempts, and replaces events. After a payment, a failed request can be repeated for free.
 
     /// <summary>Returns the remaining cooldown. Negative if the cooldown is over.</summary>
     public static TimeSpan ComputeFlashEventCooldown(DailyEvent flashEvent) => flashEvent.EndCoolDown - ZorvikTime.UtcNow;
@@ -203,10 +205,6 @@ public static class FlashEventTools
             completeTryCallback.Alive?.Invoke(false, null);
         }
     }
-
-    /// <summary>Returns the data of a daily event from the fixed list for new players. Returns null if the event isn't in that list.</summary>
-    public static DailyEventProfile? FindProfileFromDailyEvent(DailyEvent daily) =>
-        MapElementCatalog.Current?.DailyEventsConfiguration.FindFirstDailyEventFromUniqueId(daily.UniqueID);
 
     private static bool IsRerollFree(DailyEvent flashEvent) =>
         _paidRerolls.Contains(flashEvent.UniqueID) || flashEvent.EndDate <= ZorvikTime.UtcNow;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Opens a page of the main menu. The button is larger while the page is open.</summary>
+/// <summary>Opens a page of the main menu, and shows notifications about it. The button is larger while the page is open.</summary>
 public sealed class MainMenuNavigatorButton : Component
 {
     [Authored]
@@ -46,7 +46,9 @@ public sealed class MainMenuNavigatorButton : Component
     internal ClipPlayer? _glowAnimation;
 
     private MainMenuNavigator _navigator = null!;
+    private Image _buttonImage = null!;
     private bool _focused;
+    private bool _glows;
     private bool _transition;
 
     /// <summary>Progress of the size transition, from 0 to 1.</summary>
@@ -54,9 +56,6 @@ public sealed class MainMenuNavigatorButton : Component
     private float _scale = 1f;
     private float _sizeTarget = 1f;
     private Listeners<Action<MainMenuNavigatorButton>> _transitionEndEvent;
-
-    private Image _buttonImage = null!;
-    private bool _glows;
 
     /// <summary>Raised when the button has reached its new size.</summary>
     public event Action<MainMenuNavigatorButton> TransitionEndEvent
@@ -115,8 +114,6 @@ public sealed class MainMenuNavigatorButton : Component
 
     public void Unlock() => _button.Interactable = true;
 
-    // Notifications on the button.
-
     public void ShowButtonGlow()
     {
         _buttonImage.Color = _navigator.ButtonHighlightColor;
@@ -168,7 +165,7 @@ public sealed class MainMenuNavigatorButton : Component
             if (banner == null)
                 continue;
             if (text.Length > 0)
-                banner!.GetComponent<Label>()!.Text = text;
+                banner.GetComponent<Label>()!.Text = text;
             else if (uniqueID.Length > 0)
                 banner.SetUniqueId(uniqueID);
             if (reservedString.Length == 0)

@@ -7,7 +7,7 @@ using static AssistancesProfile;
 
 namespace Zorvik.UI;
 
-/// <summary>Stores the driving assists and applies them to the current race. Subclasses provide the controls.</summary>
+/// <summary>Stores the driving assists, as values from 0 to 1, and applies them to the current race. Subclasses provide the controls.</summary>
 public abstract class IUIAssistancesMenu : ISubMenu
 {
     private const string DefaultValuesDialog = "ASSISTANCES_DEFAULT";
@@ -83,23 +83,21 @@ public abstract class IUIAssistancesMenu : ISubMenu
     {
         if (Settings is not { } settings)
             return;
-        if (settings.AssistancesMode == AssistancesProfile.Mode.Custom)
+        if (settings.AssistancesMode == Mode.Custom)
             ApplyCustomAssistancesMode();
         else
             ApplyAssitancesMode(settings.AssistancesMode);
     }
 
-    protected virtual void ApplyAssitancesMode(AssistancesProfile.Mode mode) => SaveAssistancesMode(mode);
+    protected virtual void ApplyAssitancesMode(Mode mode) => SaveAssistancesMode(mode);
 
-    protected virtual void ApplyCustomAssistancesMode() => SaveAssistancesMode(AssistancesProfile.Mode.Custom);
+    protected virtual void ApplyCustomAssistancesMode() => SaveAssistancesMode(Mode.Custom);
 
     /// <summary>Returns the assists of a mode, or null if the game data doesn't have the mode.</summary>
-    protected virtual AssistancesProfile? GetAssistancesProfileFromCatalog(AssistancesProfile.Mode mode) =>
+    protected virtual AssistancesProfile? GetAssistancesProfileFromCatalog(Mode mode) =>
         AssistanceBindings.GetAssistanceDesctiption()?.AssistancesProfiles.ElementAtOrDefault((int)mode);
 
     protected virtual bool CheckAssistanceModeConsistency() => true;
-
-    // Applies the assists to the car and stores them, as values from 0 to 1. The player's custom values only change in the custom mode.
 
     protected virtual void ApplyBrakingAssistanceToDynamics(float value)
     {

@@ -5,19 +5,6 @@ namespace Social;
 /// <summary>Connects the game to one social service, where the player has an identity and friends.</summary>
 public abstract class SocialAPI(SocialManager socialManager, SocialType apiType)
 {
-    /// <summary>Seconds after which the next operation starts anyway. Doesn't apply to operations that wait for the player.</summary>
-    public const float MaxOperationDuration = 20f;
-
-    private protected readonly SocialManager _socialManager = socialManager;
-    protected readonly List<Friend> _friends = [];
-    protected readonly List<Achievement> _achievements = [];
-    protected readonly List<Request> _requests = [];
-
-    private State _connectionState = State.Created;
-    private Listeners<Action> _stateChanged;
-    private readonly Queue<WaitingOperation> _operations = new();
-    private IAsyncOperation? _sequencerOperation;
-
     /// <summary>The state of the service, which determines what is possible.</summary>
     public enum State
     {
@@ -54,6 +41,19 @@ public abstract class SocialAPI(SocialManager socialManager, SocialType apiType)
         NoTimeOut = 0,
         NormalTimeOut = 1,
     }
+
+    /// <summary>Seconds after which the next operation starts anyway. Doesn't apply to operations that wait for the player.</summary>
+    public const float MaxOperationDuration = 20f;
+
+    private protected readonly SocialManager _socialManager = socialManager;
+    protected readonly List<Friend> _friends = [];
+    protected readonly List<Achievement> _achievements = [];
+    protected readonly List<Request> _requests = [];
+    private readonly Queue<WaitingOperation> _operations = new();
+
+    private State _connectionState = State.Created;
+    private Listeners<Action> _stateChanged;
+    private IAsyncOperation? _sequencerOperation;
 
     /// <summary>Raised when the state of the service has changed, for example because the player was signed in or out.</summary>
     public event Action StateChanged
@@ -149,8 +149,6 @@ public abstract class SocialAPI(SocialManager socialManager, SocialType apiType)
             DebugLog($"{operation.Method.Name} executed by {Environment.StackTrace}");
         RunDelayedOperation(operation, timeOutType);
     }
-
-    // Runs operations one after the other. If an operation takes too long, the next one starts anyway.
 
     /// <summary>Runs the operation when its turn comes.</summary>
     private void RunDelayedOperation(Func<WaitingOperation, IEnumerator> operation, TimeOutType timeOutType)

@@ -12,6 +12,7 @@ public sealed class IFile
     /// <summary>Subfolder of the ghosts.</summary>
     public const string GhostsFolder = "Ghosts/";
 
+    /// <summary>The start of a container. The file's id, name, version, category, content length and content follow.</summary>
     private const string ContainerMarker = "ZorvikFile";
 
     private byte[]? _content;
@@ -56,9 +57,7 @@ public sealed class IFile
 
     public bool HasUniqueID() => UniqueId != 0;
 
-    // Container format: a marker, then the file's id, name, version, category, content length and content.
-
-    /// <summary>Writes a container, replacing any existing one. Throws the system's file errors.</summary>
+    /// <summary>Stores the file in a container, replacing any existing one. Throws the system's file errors.</summary>
     public static void _SaveToDisk(string filePath, IFile file)
     {
         using var container = new MemoryStream();

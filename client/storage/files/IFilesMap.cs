@@ -1,7 +1,7 @@
 using Zorvik.Serialization;
 using BinaryWriter = System.IO.BinaryWriter;
 
-/// <summary>Lists game-data files by name. A <see cref="VersionedFilesMap"/> can also find the files of another map.</summary>
+/// <summary>A storable list of game-data files by name. A <see cref="VersionedFilesMap"/> can also find the files of another map.</summary>
 public abstract class IFilesMap : DataAsset
 {
     [Authored]
@@ -122,8 +122,6 @@ public abstract class IFilesMap : DataAsset
 
     /// <summary>Returns whether the map lists files owned by the server.</summary>
     public virtual bool IsVersioned() => false;
-
-    // Binary format: the number of files, then the name, id, version, state and category of each.
 
     public static void SaveToPersistentData(string filePath, IFilesMap filesMap)
     {

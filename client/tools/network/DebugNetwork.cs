@@ -213,8 +213,6 @@ public sealed class DebugNetwork : DebugPanel
                 use(career);
         });
 
-    // Describes the services' responses to purchases.
-
     private static void Describe(string purchase, bool isSuccess, ConsumablesDictionary? wallets, List<RewardList>? rewards)
     {
         if (!isSuccess)

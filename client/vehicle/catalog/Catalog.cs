@@ -123,8 +123,6 @@ public sealed class Catalog : ICatalog<Catalog, VehicleCatalogData, CatalogBuild
         base.RaiseLoadedEvent();
     }
 
-    // Searches return the first match in the catalog's order.
-
     public bool ContainsDescription(Description d) => ContainsDescriptionId(d.UniqueID);
 
     public bool ContainsDescriptionId(int id) => _data.Descriptions.ContainsKey(id);
@@ -217,6 +215,7 @@ public sealed class Catalog : ICatalog<Catalog, VehicleCatalogData, CatalogBuild
             ? own
             : null;
 
+    /// <summary>Returns the first match in the catalog's order.</summary>
     private Description? Find(Predicate<Description> match)
     {
         foreach (Description car in _data.Descriptions.Values)

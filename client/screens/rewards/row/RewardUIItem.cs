@@ -106,7 +106,7 @@ public sealed class RewardUIItem : Component
         layout.PreferredSize = new Vector2(width >= 0f ? width : layout.PreferredSize.X, height >= 0f ? height : layout.PreferredSize.Y);
     }
 
-    // Gives a new item its default layout. The game doesn't call these methods.
+    // The next three methods give a new item its default layout. The game doesn't call them.
 
     /// <summary>Creates the parent of the texts, in a strip above the lower edge.</summary>
     public void CreateTextRootElement()

@@ -76,8 +76,6 @@ public sealed class VehicleCharacteristicsComputationData : IDeletable
         _craftingSettings = null;
     }
 
-    // Collects the influences of a car's parts, modules and model on its characteristics.
-
     /// <summary>Collects the influences on a car. A car that the catalog doesn't contain has none.</summary>
     private void ConstructFromActor(Actor actor, PartDescription? previewPart, List<CraftingModuleUpgradeData>? previewModuleUpgrades)
     {
