@@ -11,7 +11,7 @@ public enum LogLevel
     Exception,
 }
 
-/// <summary>The engine's log. Listeners are called on the thread that writes the line.</summary>
+/// <summary>The engine's log, which goes to the terminal, to a file and to listeners.</summary>
 public static class Log
 {
     public delegate void LineHandler(string message, string stackTrace, LogLevel level);
@@ -59,8 +59,6 @@ public static class Log
             // There is no other place for the line.
         }
     }
-
-    // Writes the log to a file beside the saved game.
 
     /// <summary>Writes all further lines to <c>log.txt</c> in the folder. The file of the previous start becomes <c>log-before.txt</c>.</summary>
     public static void OpenFile(string folder)

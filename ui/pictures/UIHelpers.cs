@@ -44,18 +44,6 @@ public static class UIHelpers
         OnSpriteLoadedForImage(sprite, image);
     }
 
-    private static void LoadSprite(string path, Image image, Action<Sprite>? spriteLoadedEvent, PriorityLoad priority) =>
-        SpriteLoaderHelper.LoadAsyncSprite(
-            path,
-            sprite =>
-            {
-                spriteLoadedEvent.Alive?.Invoke(sprite);
-                if (_requestedPaths.TryGetValue(image, out string? requestedPath) && requestedPath == path)
-                    OnSpriteLoadedForImage(sprite, image);
-            },
-            priority
-        );
-
     public static void OnSpriteLoadedForImage(Sprite sprite, Image image)
     {
         if (image == null)
@@ -125,4 +113,16 @@ public static class UIHelpers
         string name = string.Create(CultureInfo.InvariantCulture, $"{Clock.RealTime}{SharedRandom.Range(0, MaxFileNumber)}.png");
         SafeFile.Write(Path.Join(Device.PersistentFolder, SnapshotsFolder, name), image.EncodePng());
     }
+
+    private static void LoadSprite(string path, Image image, Action<Sprite>? spriteLoadedEvent, PriorityLoad priority) =>
+        SpriteLoaderHelper.LoadAsyncSprite(
+            path,
+            sprite =>
+            {
+                spriteLoadedEvent.Alive?.Invoke(sprite);
+                if (_requestedPaths.TryGetValue(image, out string? requestedPath) && requestedPath == path)
+                    OnSpriteLoadedForImage(sprite, image);
+            },
+            priority
+        );
 }

@@ -6,6 +6,8 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>Draws the light that cars cast on the road.</summary>
 public sealed class VehicleProjectorManager : ICameraListener
 {
+    private static readonly Comparison<VehicleProjectorBlob> _byPriority = static (one, other) => one.CompareTo(other);
+
     [Authored]
     internal Material _frontProjectorMaterial = null!;
 
@@ -15,39 +17,10 @@ public sealed class VehicleProjectorManager : ICameraListener
     [Authored]
     internal VehicleProjectorParameters _parameters = new();
 
-    private static readonly Comparison<VehicleProjectorBlob> _byPriority = static (one, other) => one.CompareTo(other);
-
     private List<VehicleProjectorBlob> _projectors = [];
     private IRenderSettings? _renderSettings;
     private UpdatableMesh? _frontProjectorBlob;
     private UpdatableMesh? _backProjectorBlob;
-
-    /// <summary>
-    /// A mesh with the light that cars cast on the road, either in front of them or behind them. Contains one rectangle for each car.
-    /// </summary>
-    public sealed class UpdatableMesh(SceneObject sceneObject, Mesh mesh, bool front)
-    {
-        public SceneObject SceneObject { get; } = sceneObject;
-        public Mesh Mesh { get; } = mesh;
-        public Vector3[] OriginalVertices { get; } = mesh.Vertices;
-        public Vector3[] Vertices { get; } = mesh.Vertices;
-        public Color[] Colors { get; } = new Color[mesh.VertexCount];
-        public bool Front { get; } = front;
-
-        public void Upload()
-        {
-            Mesh.SetVertices(Vertices);
-            Mesh.SetColors(Colors);
-            Mesh.RecalculateBounds();
-        }
-
-        public void Destroy()
-        {
-            DestroyNow(Mesh);
-            if (SceneObject != null)
-                DestroyNow(SceneObject);
-        }
-    }
 
     public Material FrontProjectorMaterial
     {
@@ -220,5 +193,32 @@ public sealed class VehicleProjectorManager : ICameraListener
         return mesh;
 
         static T[] Repeat<T>(T[] values, int count) => [.. Enumerable.Repeat(values, count).SelectMany(static all => all)];
+    }
+
+    /// <summary>
+    /// A mesh with the light that cars cast on the road, either in front of them or behind them. Contains one rectangle for each car.
+    /// </summary>
+    public sealed class UpdatableMesh(SceneObject sceneObject, Mesh mesh, bool front)
+    {
+        public SceneObject SceneObject { get; } = sceneObject;
+        public Mesh Mesh { get; } = mesh;
+        public Vector3[] OriginalVertices { get; } = mesh.Vertices;
+        public Vector3[] Vertices { get; } = mesh.Vertices;
+        public Color[] Colors { get; } = new Color[mesh.VertexCount];
+        public bool Front { get; } = front;
+
+        public void Upload()
+        {
+            Mesh.SetVertices(Vertices);
+            Mesh.SetColors(Colors);
+            Mesh.RecalculateBounds();
+        }
+
+        public void Destroy()
+        {
+            DestroyNow(Mesh);
+            if (SceneObject != null)
+                DestroyNow(SceneObject);
+        }
     }
 }

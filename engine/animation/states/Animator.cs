@@ -51,6 +51,18 @@ public sealed class Animator : Component
 
     public IReadOnlyList<AnimatorParameter> Parameters => Graph?.Parameters ?? [];
 
+    private AnimatorGraph? Graph
+    {
+        get
+        {
+            if (_graph is not null || _controller == null)
+                return _graph;
+            _graph = _controller.Graph;
+            Restart();
+            return _graph;
+        }
+    }
+
     /// <summary>Returns the hash of a name. Never returns int.MaxValue, which callers use for "not yet known".</summary>
     public static int HashOf(string name)
     {
@@ -86,18 +98,6 @@ public sealed class Animator : Component
     public void SetTrigger(string name) => SetTrigger(HashOf(name));
 
     public void SetTrigger(int nameHash) => Write(nameHash, AnimatorParameterKind.Trigger, 1);
-
-    private AnimatorGraph? Graph
-    {
-        get
-        {
-            if (_graph is not null || _controller == null)
-                return _graph;
-            _graph = _controller.Graph;
-            Restart();
-            return _graph;
-        }
-    }
 
     /// <summary>Returns whether the next state is fading in.</summary>
     public bool IsInTransition(int layer) => Run(layer) is { IsMixing: true };

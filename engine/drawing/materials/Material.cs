@@ -1,25 +1,5 @@
 namespace Engine;
 
-/// <summary>One value of a stored material.</summary>
-[Storable]
-internal struct StoredMaterialValue
-{
-    [Authored]
-    public string Name;
-
-    [Authored]
-    public PropertyKind Kind;
-
-    [Authored]
-    public Vector4 Vector;
-
-    [Authored]
-    public Texture? Texture;
-
-    [Authored]
-    public float[]? Numbers;
-}
-
 /// <summary>A shader with property values. Values and keywords are kept when the shader changes.</summary>
 public sealed class Material : EngineObject, IPropertyHolder, IBeforeStore, IAfterLoad
 {
@@ -215,4 +195,24 @@ public sealed class Material : EngineObject, IPropertyHolder, IBeforeStore, IAft
             place = (_values.Version, _shader.Definition.Passes[pass].State.Resolve(this));
         return place.State;
     }
+}
+
+/// <summary>One value of a stored material.</summary>
+[Storable]
+internal struct StoredMaterialValue
+{
+    [Authored]
+    public string Name;
+
+    [Authored]
+    public PropertyKind Kind;
+
+    [Authored]
+    public Vector4 Vector;
+
+    [Authored]
+    public Texture? Texture;
+
+    [Authored]
+    public float[]? Numbers;
 }

@@ -91,12 +91,9 @@ internal sealed class Rewards(GameRules rules)
 
     public static int LeagueOf(JsonObject player) => JsonValues.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.LeagueTier.Value]);
 
-    // Players get random parts that can be found in their league. If a part is epic or legendary, players with a subscription can choose between this
-    // part and another.
-
     /// <summary>
-    /// Gives the player a random part of each given rarity, and returns the parts. If the player can choose between two parts, only the first is
-    /// returned.
+    /// Gives the player a random part of each given rarity that can be found in a league, and returns the parts. Instead of an epic or legendary part,
+    /// players with a subscription can choose between two parts. Only the first of them is returned.
     /// </summary>
     /// <param name="rarities">A null entry stands for any rarity except legendary.</param>
     /// <param name="league">Null for the player's own.</param>
@@ -139,8 +136,7 @@ internal sealed class Rewards(GameRules rules)
         return open.Count == 0 ? ResearchRules.FirstDeckSlots : open[Math.Clamp(best, 0, open.Count - 1)];
     }
 
-    // Experience raises players to new levels. Each new level may bring a reward.
-
+    /// <summary>Raises the player to the levels that their experience has reached, and gives the rewards of these levels.</summary>
     /// <param name="gained">The experience that was just added to the player's balance.</param>
     public void UpdateLevel(PlayerChange player, int gained)
     {
@@ -172,6 +168,19 @@ internal sealed class Rewards(GameRules rules)
         );
     }
 
+    private void AddParts(JsonObject player, List<string> named)
+    {
+        var parts = new PlayerParts(player);
+        foreach (string part in named)
+            parts.Add(JsonValues.Int(part));
+        Save(player, parts);
+    }
+
+    private static IEnumerable<int?> ListRarities(RewardPack pack) =>
+        Enumerable
+            .Repeat((int?)null, pack.Parts)
+            .Concat(pack.PartsByRarity.SelectMany(static (count, rarity) => Enumerable.Repeat((int?)rarity, count)));
+
     private static JsonObject Describe(RewardPack pack, IEnumerable<string> items, string name, string occasion) =>
         new()
         {
@@ -192,22 +201,9 @@ internal sealed class Rewards(GameRules rules)
         where each.Amount != 0
         select new JsonObject { [Keys.Type.Value] = each.Currency, [Keys.Values.Value] = each.Amount };
 
-    private void AddParts(JsonObject player, List<string> named)
-    {
-        var parts = new PlayerParts(player);
-        foreach (string part in named)
-            parts.Add(JsonValues.Int(part));
-        Save(player, parts);
-    }
-
     /// <summary>Returns the parts of all rarities except legendary.</summary>
     private int[] FindUsualParts(int tier) =>
         [.. rules.Research.Parts.Where(part => part.Value.League >= tier && part.Value.Rarity < Legendary).Select(static part => part.Key)];
-
-    private static IEnumerable<int?> ListRarities(RewardPack pack) =>
-        Enumerable
-            .Repeat((int?)null, pack.Parts)
-            .Concat(pack.PartsByRarity.SelectMany(static (count, rarity) => Enumerable.Repeat((int?)rarity, count)));
 
     private static void OfferChoice(JsonObject player, params ReadOnlySpan<int> parts)
     {

@@ -115,19 +115,7 @@ public sealed class TrackRaces : TrackPartComponent
             plug.Enabled = false;
     }
 
-    private void EnableOnly(IEnumerable<Block> path)
-    {
-        foreach (Block block in Track!.Blocks)
-            block.Enabled = false;
-        foreach (Block block in path)
-            block.Enabled = true;
-    }
-
-    private bool IsJunction(Block block) => block.Connections.Count >= 3 && !_pluggingBlocks.Contains(block);
-
-    // Creates the barriers, and closes roads in an editor. An editor only places each barrier at its junction. The running game also disconnects the
-    // road from the junction, and connects the barrier instead.
-
+    /// <summary>Closes roads in an editor. The barriers are only placed at their junctions, but not connected.</summary>
     private void EditorApplyPath(IReadOnlyList<Block> path)
     {
         EnableOnly(path);
@@ -159,6 +147,58 @@ public sealed class TrackRaces : TrackPartComponent
         foreach (BlockSplineNode end in plug.Connections)
             end.Transform(matrix, update: false);
     }
+
+    /// <summary>
+    /// Closes the roads that lead off a race's path, before the game builds the track's blocks. Each road is disconnected from its junction, and a
+    /// barrier is connected instead.
+    /// </summary>
+    private void ClosePath(IReadOnlyList<Block> path)
+    {
+        OpenEnds();
+        EnableOnly(path);
+        foreach (Block junction in path)
+        {
+            if (!_adjacencies.TryGetValue(junction, out List<Block?>? plugs))
+                continue;
+            for (int i = 0; i < Math.Min(plugs.Count, junction.Connections.Count); i++)
+                if (plugs[i] is { } plug && junction.Connections[i].GetNextBlock(junction) is { Enabled: false })
+                    CloseEnd(junction, i, plug);
+        }
+    }
+
+    /// <summary>Removes the barriers and joins the road again.</summary>
+    private void OpenEnds()
+    {
+        BlockSplineGraph graph = Track!.BlockSplineGraph;
+        foreach ((Block junction, int connection, _, BlockSplineNode neighbour) in _closedEnds)
+        {
+            graph.Split(junction.Connections[connection], null, postSplit: false);
+            graph.Weld(neighbour, junction.Connections[connection], postWeld: false);
+        }
+        _closedEnds.Clear();
+    }
+
+    private void CloseEnd(Block junction, int connection, Block plug)
+    {
+        BlockSplineGraph graph = Track!.BlockSplineGraph;
+        BlockSplineNode joint = junction.Connections[connection];
+        BlockSplineNode other = graph.Split(joint, arc => !ReferenceEquals(arc.ParentBlock, junction), postSplit: false)!;
+        BlockSplineNode end = junction.Connections[connection];
+        _closedEnds.Add(new ClosedEnd(junction, connection, plug, ReferenceEquals(end, joint) ? other : joint));
+        plug.Enabled = true;
+        plug.SourceNode.AlignTo(end);
+        graph.Weld(plug.SourceNode, end, postWeld: false);
+    }
+
+    private void EnableOnly(IEnumerable<Block> path)
+    {
+        foreach (Block block in Track!.Blocks)
+            block.Enabled = false;
+        foreach (Block block in path)
+            block.Enabled = true;
+    }
+
+    private bool IsJunction(Block block) => block.Connections.Count >= 3 && !_pluggingBlocks.Contains(block);
 
     private Block CreatePlug()
     {
@@ -192,46 +232,5 @@ public sealed class TrackRaces : TrackPartComponent
         if (plug.Graph is not null)
             new BlockGraphUpdater(plug).RemoveBlock();
         EngineObject.DestroyNow(plug.SceneObject);
-    }
-
-    // Closes the roads that lead off a race's path, before the game builds the track's blocks. Each road is disconnected from its junction, and a
-    // barrier is connected instead.
-
-    private void ClosePath(IReadOnlyList<Block> path)
-    {
-        OpenEnds();
-        EnableOnly(path);
-        foreach (Block junction in path)
-        {
-            if (!_adjacencies.TryGetValue(junction, out List<Block?>? plugs))
-                continue;
-            for (int i = 0; i < Math.Min(plugs.Count, junction.Connections.Count); i++)
-                if (plugs[i] is { } plug && junction.Connections[i].GetNextBlock(junction) is { Enabled: false })
-                    CloseEnd(junction, i, plug);
-        }
-    }
-
-    private void CloseEnd(Block junction, int connection, Block plug)
-    {
-        BlockSplineGraph graph = Track!.BlockSplineGraph;
-        BlockSplineNode joint = junction.Connections[connection];
-        BlockSplineNode other = graph.Split(joint, arc => !ReferenceEquals(arc.ParentBlock, junction), postSplit: false)!;
-        BlockSplineNode end = junction.Connections[connection];
-        _closedEnds.Add(new ClosedEnd(junction, connection, plug, ReferenceEquals(end, joint) ? other : joint));
-        plug.Enabled = true;
-        plug.SourceNode.AlignTo(end);
-        graph.Weld(plug.SourceNode, end, postWeld: false);
-    }
-
-    /// <summary>Removes the barriers and joins the road again.</summary>
-    private void OpenEnds()
-    {
-        BlockSplineGraph graph = Track!.BlockSplineGraph;
-        foreach ((Block junction, int connection, _, BlockSplineNode neighbour) in _closedEnds)
-        {
-            graph.Split(junction.Connections[connection], null, postSplit: false);
-            graph.Weld(neighbour, junction.Connections[connection], postWeld: false);
-        }
-        _closedEnds.Clear();
     }
 }

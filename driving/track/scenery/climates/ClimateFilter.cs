@@ -130,24 +130,24 @@ public sealed class ClimateFilter : Engine.Component, IClimateFilter
             Climates.Choose(track);
     }
 
-    // The options that tools offer for a filter.
-
     /// <summary>Returns the value to store when a tool enables or disables a time of day. The last enabled time can't be disabled.</summary>
     public bool TrySetDayTime(bool value) => value || new[] { _morning, _midday, _evening, _night }.Count(static isOn => isOn) < 2;
 
+    /// <summary>Lists the values of <see cref="SunAzimuth"/> with their angles, for tools.</summary>
     public static void ComboSunAzimuth(List<int> items, List<string> labels)
     {
         for (int i = 0; i < Climates.SunAzimuthCount; i++)
             Add(items, labels, i, Climates.GetSunAzimuth(i));
     }
 
+    /// <summary>Lists the values of <see cref="SunElevation"/> with their angles, for tools.</summary>
     public static void ComboSunElevation(List<int> items, List<string> labels)
     {
         for (int i = 0; i < Climates.SunElevations.Length; i++)
             Add(items, labels, i, Climates.SunElevations[i]);
     }
 
-    /// <summary>Lists the climates of the loaded track.</summary>
+    /// <summary>Lists the climates of the loaded track, for tools.</summary>
     public static void ComboClimate(List<string> items, List<string> labels)
     {
         foreach (Climates.Climate climate in Track.Current?.Environment?.Climates?.Items ?? [])

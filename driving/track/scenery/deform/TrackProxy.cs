@@ -14,9 +14,40 @@ public enum TrackRaceModeStatus
     Rewind = 4,
 }
 
-/// <summary>Information on the loaded track. Without a track the members return neutral values.</summary>
+/// <summary>
+/// Information on the loaded track, and the services that the track's code needs from the game. Without a track or a game, the members return neutral
+/// values.
+/// </summary>
 public interface TrackProxy
 {
+    /// <summary>Raised when a block of the current track appears or disappears.</summary>
+    event Action<int, bool> BlockVisibilityChanged;
+
+    /// <summary>Raised whenever a track has been built, whether or not it is the current one.</summary>
+    event Action StaticPostDeformEvent;
+
+    /// <summary>Raised for each track when all its blocks exist, before the track counts as built.</summary>
+    event Action PostDeformBlocksEvent;
+
+    /// <summary>Raised before a block is removed during a race.</summary>
+    event Action<int> BlockPreUninstallEvent;
+
+    /// <summary>Raised when a block was installed during a race.</summary>
+    event Action<int> BlockPostInstallEvent;
+    event Action<int> BlockPostDeformEvent;
+
+    /// <summary>Raised before each track is built, whether or not it is the current one.</summary>
+    event Action StaticPreDeformEvent;
+
+    /// <summary>Raised when the current track has been built.</summary>
+    event Action PostDeformEvent;
+
+    /// <summary>Raised before the current track is built.</summary>
+    event Action PreDeformEvent;
+
+    /// <summary>Raised when the camera enters or leaves a tunnel.</summary>
+    event Action<bool> EnterTunnelEvent;
+
     /// <summary>Raised when another camera draws the scene.</summary>
     event Action<Camera> MainCameraChanged;
 
@@ -51,34 +82,6 @@ public interface TrackProxy
 
     /// <summary>The variant of the track's environment, which determines the material of its road.</summary>
     DataAsset? SubEnvironment { get; }
-
-    /// <summary>Raised when a block of the current track appears or disappears.</summary>
-    event Action<int, bool> BlockVisibilityChanged;
-
-    /// <summary>Raised whenever a track has been built, whether or not it is the current one.</summary>
-    event Action StaticPostDeformEvent;
-
-    /// <summary>Raised for each track when all its blocks exist, before the track counts as built.</summary>
-    event Action PostDeformBlocksEvent;
-
-    /// <summary>Raised before a block is removed during a race.</summary>
-    event Action<int> BlockPreUninstallEvent;
-
-    /// <summary>Raised when a block was installed during a race.</summary>
-    event Action<int> BlockPostInstallEvent;
-    event Action<int> BlockPostDeformEvent;
-
-    /// <summary>Raised before each track is built, whether or not it is the current one.</summary>
-    event Action StaticPreDeformEvent;
-
-    /// <summary>Raised when the current track has been built.</summary>
-    event Action PostDeformEvent;
-
-    /// <summary>Raised before the current track is built.</summary>
-    event Action PreDeformEvent;
-
-    /// <summary>Raised when the camera enters or leaves a tunnel.</summary>
-    event Action<bool> EnterTunnelEvent;
 
     Camera? CameraMain { get; }
     SceneObject? MainVehicle { get; }

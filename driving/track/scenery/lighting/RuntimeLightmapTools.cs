@@ -43,7 +43,30 @@ public static class RuntimeLightmapTools
         return Array.Find(lights, static light => light.Type == LightType.Directional) ?? Light.Sun;
     }
 
-    // Areas on a lightmap.
+    public static RenderTexture GetTemporaryRenderTexture(
+        int width,
+        int height,
+        int depthBuffer,
+        RenderTextureFormat format,
+        FilterMode filterMode
+    )
+    {
+        RenderTexture texture = RenderTextureAllocator.GetTemporary(width, height, depthBuffer, format);
+        texture.Anisotropy = 1;
+        texture.Filter = filterMode;
+        texture.Wrap = WrapMode2D.Clamp;
+        return texture;
+    }
+
+    public static void ReleaseTemporaryRenderTexture(RenderTexture texture) => RenderTextureAllocator.ReleaseTemporary(texture);
+
+    public static void ClearRenderTexture(RenderTexture texture)
+    {
+        RenderTexture? before = RenderTexture.Active;
+        RenderTexture.Active = texture;
+        Drawing.Clear(color: true, depth: true, Color.Black);
+        RenderTexture.Active = before;
+    }
 
     /// <summary>Returns the scale of a matrix. The result is inexact if the matrix rotates and also scales unevenly.</summary>
     public static Vector3 GetScale(in Matrix4x4 matrix)
@@ -79,33 +102,6 @@ public static class RuntimeLightmapTools
             MathF.Max(rect1.XMax, rect2.XMax),
             MathF.Max(rect1.YMax, rect2.YMax)
         );
-
-    // Textures and bounds for computing lightmaps.
-
-    public static RenderTexture GetTemporaryRenderTexture(
-        int width,
-        int height,
-        int depthBuffer,
-        RenderTextureFormat format,
-        FilterMode filterMode
-    )
-    {
-        RenderTexture texture = RenderTextureAllocator.GetTemporary(width, height, depthBuffer, format);
-        texture.Anisotropy = 1;
-        texture.Filter = filterMode;
-        texture.Wrap = WrapMode2D.Clamp;
-        return texture;
-    }
-
-    public static void ReleaseTemporaryRenderTexture(RenderTexture texture) => RenderTextureAllocator.ReleaseTemporary(texture);
-
-    public static void ClearRenderTexture(RenderTexture texture)
-    {
-        RenderTexture? before = RenderTexture.Active;
-        RenderTexture.Active = texture;
-        Drawing.Clear(color: true, depth: true, Color.Black);
-        RenderTexture.Active = before;
-    }
 
     /// <summary>Returns the bounds of all meshes in a lightmap. The size is 0 if there are none.</summary>
     public static Bounds CalculateBounds(Lightmap lightmap)

@@ -54,8 +54,6 @@ public sealed class CompressedMesh : Component
             _mesh.Tangents = TakeAndClear(ref _tangentsFloat).Decompress();
     }
 
-    // The methods for tools.
-
     /// <summary>Compresses the normals and tangents of all active meshes in an object and its children.</summary>
     public static void TryCreateCompressedMeshs(
         SceneObject sceneObject,
@@ -73,7 +71,7 @@ public sealed class CompressedMesh : Component
         }
     }
 
-    /// <summary>Moves the mesh's normals and tangents to this component in the given formats. Does nothing in a running game.</summary>
+    /// <summary>Moves the mesh's normals and tangents to this component in the given formats. Does nothing in a running game, because only tools compress meshes.</summary>
     public bool Compress(CompressionMode normalCompression, CompressionMode tangentCompression)
     {
         if (GameLoop.IsRunning || _mesh == null)

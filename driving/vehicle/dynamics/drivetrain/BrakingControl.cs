@@ -14,6 +14,18 @@ public sealed class BrakingControl(Dynamics dynamics)
     private const int TractionControlEnabled = 8;
     private const int TractionControlApplied = 16;
 
+    // Speeds from which the aids are active, in m/s.
+    internal float _absControlVelocityActivation;
+    internal float _tractionControlVelocityActivation;
+
+    // Slip ratios, depending on the vehicle's speed in km/h.
+    internal AnimationCurve _absControlSlipRatioCurve = new();
+    internal AnimationCurve _handBrakeSlipRatioCurve = new();
+    internal AnimationCurve _startTractionControlSlipRatioCurve = new();
+    internal AnimationCurve _endTractionControlSlipRatioCurve = new();
+
+    internal float _handBrakeDampingCoefficient;
+
     private readonly Dynamics _dynamics = dynamics;
     private readonly BitArray _flags = new();
     private float _absControlSlipRatio;
@@ -25,10 +37,9 @@ public sealed class BrakingControl(Dynamics dynamics)
     private float _pedalPosition;
     private float _position;
 
-    private float AbsVelocity => MathF.Abs(_dynamics.LongitudinalVelocity);
-
     /// <summary>Whether the hubs are prevented from turning. Doesn't apply to hubs that the handbrake is braking.</summary>
     public bool IsTransmissionLocked => _flags.GetBit(TransmissionLocked);
+
     public bool IsAbsControlEnabled
     {
         get => _flags.GetBit(AbsControlEnabled);
@@ -53,17 +64,6 @@ public sealed class BrakingControl(Dynamics dynamics)
         get => _flags.GetBit(TractionControlApplied);
         set => _flags.SetBit(TractionControlApplied, value);
     }
-
-    /// <summary>Speeds from which the aids are active, in m/s.</summary>
-    internal float _absControlVelocityActivation;
-    internal float _tractionControlVelocityActivation;
-
-    // Slip ratios, depending on the vehicle's speed in km/h.
-    internal AnimationCurve _absControlSlipRatioCurve = new();
-    internal AnimationCurve _handBrakeSlipRatioCurve = new();
-    internal AnimationCurve _startTractionControlSlipRatioCurve = new();
-    internal AnimationCurve _endTractionControlSlipRatioCurve = new();
-    internal float _handBrakeDampingCoefficient;
 
     /// <summary>Position between the two curves of the traction control.</summary>
     public float TractionControlLevel { get; set; }
@@ -118,6 +118,8 @@ public sealed class BrakingControl(Dynamics dynamics)
 
     public float HandBrakePosition => _handBrakePosition;
     public bool IsHandBrakeActive => _handBrakePosition != 0f;
+
+    private float AbsVelocity => MathF.Abs(_dynamics.LongitudinalVelocity);
 
     public bool IsAbsControlActive() => IsAbsControlEnabled && AbsVelocity >= _absControlVelocityActivation;
 

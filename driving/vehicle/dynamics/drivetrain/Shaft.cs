@@ -102,7 +102,7 @@ public sealed class Shaft
         _ratio = InputRatio * OutputRatio;
     }
 
-    // Passes recursive operations on to the mechanism at the shaft's output.
+    // The methods that end in `Rec` pass an operation on to the mechanism at the shaft's output.
 
     public bool IsValidRec() => OutputMechanism is { } mechanism && mechanism.IsValidRec();
 

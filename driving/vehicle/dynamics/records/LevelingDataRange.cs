@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Values of a vehicle at the lowest and the highest level of its settings, in the order in which they are stored.</summary>
+/// <summary>Values of a vehicle at the lowest and the highest level of its settings, in the order in which its description stores them.</summary>
 public sealed class LevelingDataRange
 {
     public LevelingDataRange() { }
@@ -47,8 +47,6 @@ public sealed class LevelingDataRange
     public float EndAeroLoadInKgAt100Kmph { get; set; }
     public float StartAeroGroundLoadInKgAt100Kmph { get; set; }
     public float EndAeroGroundLoadInKgAt100Kmph { get; set; }
-
-    // Reads and writes the values, which are stored with a vehicle's description.
 
     public void Serialize(SerializationWriter writer)
     {
