@@ -1,6 +1,8 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Common;
 
-public static partial class ColorExtensions
+public static class ColorExtensions
 {
     /// <summary>The minimum luminance of text. Darker text is unreadable on the dark background of screens.</summary>
     private const float MinTextLuminance = 0.45f;
@@ -21,4 +23,21 @@ public static partial class ColorExtensions
 
     /// <summary>Adds opaque black. Alpha grows by 1 and isn't clamped.</summary>
     public static Color ToPlainRGB(this Color color) => color + Color.Black;
+
+    /// <summary>Writes a colour, alpha first and red last.</summary>
+    public static void Serialize(this Color32 color, SerializationWriter writer)
+    {
+        writer.Write(color.A);
+        writer.Write(color.B);
+        writer.Write(color.G);
+        writer.Write(color.R);
+    }
+
+    public static void Deserialize(this ref Color32 color, SerializationReader reader)
+    {
+        color.A = reader.ReadByte();
+        color.B = reader.ReadByte();
+        color.G = reader.ReadByte();
+        color.R = reader.ReadByte();
+    }
 }

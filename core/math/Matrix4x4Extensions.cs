@@ -1,7 +1,9 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Common;
 
-/// <summary>Gets and sets the axes, position and rotation of a transform. The scale can only be read.</summary>
-public static partial class Matrix4x4Extensions
+/// <summary>Gets and sets the axes, position and rotation of transforms, and multiplies them. The scale can only be read.</summary>
+public static class Matrix4x4Extensions
 {
     private const float MinSquareScale = 0.001f;
     private const float UnitLengthTolerance = 0.001f;
@@ -79,21 +81,6 @@ public static partial class Matrix4x4Extensions
         m.SetPosition(position);
     }
 
-    private static void SetForwardColumn(ref Matrix4x4 matrix, Vector3 forward)
-    {
-        matrix.M02 = forward.X;
-        matrix.M12 = forward.Y;
-        matrix.M22 = forward.Z;
-    }
-
-    /// <summary>Sets the right axis. Keeps the current one if the new one has no length.</summary>
-    private static void TrySetRight(ref Matrix4x4 matrix, Vector3 right)
-    {
-        float length = right.Length;
-        if (length > float.Epsilon)
-            matrix.SetRight(right / length);
-    }
-
     /// <summary>Returns the lengths of the three axis columns.</summary>
     public static Vector3 GetScale(this in Matrix4x4 m) =>
         new(
@@ -147,5 +134,67 @@ public static partial class Matrix4x4Extensions
         matrix.SetRotation(rotation);
         matrix.SetPosition(center - matrix.PostMultiplyVector(center));
         return matrix;
+    }
+
+    // Products with vectors. `PostMultiply…` (matrix × vector) applies the transform. `PreMultiply…` (vector × matrix) applies the inverse, if the
+    // transform has no scale.
+
+    public static Matrix4x4 Multiply(this in Matrix4x4 leftMatrix, in Matrix4x4 rightMatrix) => leftMatrix * rightMatrix;
+
+    public static Vector4 PostMultiplyVector(this in Matrix4x4 matrix, Vector4 vector) => matrix * vector;
+
+    /// <summary>Transforms a direction from local space.</summary>
+    public static Vector3 PostMultiplyVector(this in Matrix4x4 matrix, Vector3 vector) => matrix.MultiplyVector(vector);
+
+    /// <summary>Transforms a direction to the local space of a rigid matrix.</summary>
+    public static Vector3 PreMultiplyVector(this in Matrix4x4 matrix, Vector3 vector) =>
+        new(
+            matrix.M00 * vector.X + matrix.M10 * vector.Y + matrix.M20 * vector.Z,
+            matrix.M01 * vector.X + matrix.M11 * vector.Y + matrix.M21 * vector.Z,
+            matrix.M02 * vector.X + matrix.M12 * vector.Y + matrix.M22 * vector.Z
+        );
+
+    /// <summary>Transforms a point from local space, without projection.</summary>
+    public static Vector3 PostMultiplyPoint3x4(this in Matrix4x4 matrix, Vector3 point) => matrix.MultiplyPoint3x4(point);
+
+    /// <summary>Transforms a point to the local space of a rigid matrix.</summary>
+    public static Vector3 PreMultiplyPoint3x4(this in Matrix4x4 matrix, Vector3 point) =>
+        matrix.PreMultiplyVector(point - matrix.GetPosition());
+
+    /// <summary>Transforms a point by the whole matrix, including projection.</summary>
+    public static Vector3 PostMultiplyPoint(this in Matrix4x4 matrix, Vector3 point) => matrix.MultiplyPoint(point);
+
+    /// <summary>Writes a matrix row by row, unlike the layout in memory.</summary>
+    public static void Serialize(this in Matrix4x4 matrix, SerializationWriter writer)
+    {
+        for (int row = 0; row < 4; row++)
+        {
+            Vector4 cells = matrix.GetRow(row);
+            writer.Write(cells.X);
+            writer.Write(cells.Y);
+            writer.Write(cells.Z);
+            writer.Write(cells.W);
+        }
+    }
+
+    public static void Deserialize(this ref Matrix4x4 matrix, SerializationReader reader)
+    {
+        for (int i = 0; i < 16; i++)
+            matrix[i / 4, i % 4] = reader.ReadSingle();
+    }
+
+    private static void SetForwardColumn(ref Matrix4x4 matrix, Vector3 forward)
+    {
+        matrix.M02 = forward.X;
+        matrix.M12 = forward.Y;
+        matrix.M22 = forward.Z;
+    }
+
+    /// <summary>Sets the right axis. Keeps the current one if the new one has no length.</summary>
+    private static void TrySetRight(ref Matrix4x4 matrix, Vector3 right)
+    {
+        float length = right.Length;
+        if (length > float.Epsilon)
+            matrix.SetRight(right / length);
     }
 }

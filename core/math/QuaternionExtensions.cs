@@ -1,6 +1,8 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Common;
 
-public static partial class QuaternionExtensions
+public static class QuaternionExtensions
 {
     /// <summary>Returns whether no component is NaN.</summary>
     public static bool IsValid(this Quaternion quaternion) =>
@@ -14,5 +16,22 @@ public static partial class QuaternionExtensions
     {
         float length = MathF.Sqrt(Quaternion.Dot(q, q));
         return new Quaternion(q.X / length, q.Y / length, q.Z / length, q.W / length);
+    }
+
+    /// <summary>Writes a rotation, W first.</summary>
+    public static void Serialize(this Quaternion quaternion, SerializationWriter writer)
+    {
+        writer.Write(quaternion.W);
+        writer.Write(quaternion.X);
+        writer.Write(quaternion.Y);
+        writer.Write(quaternion.Z);
+    }
+
+    public static void Deserialize(this ref Quaternion quaternion, SerializationReader reader)
+    {
+        quaternion.W = reader.ReadSingle();
+        quaternion.X = reader.ReadSingle();
+        quaternion.Y = reader.ReadSingle();
+        quaternion.Z = reader.ReadSingle();
     }
 }

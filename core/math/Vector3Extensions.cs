@@ -1,7 +1,9 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Common;
 
 /// <summary>Vector arithmetic for the simulation, the track and the cameras. Angles are in radians unless stated otherwise.</summary>
-public static partial class Vector3Extensions
+public static class Vector3Extensions
 {
     /// <summary>Two directions with a smaller sine between them count as parallel.</summary>
     private const float ParallelSine = 1e-6f;
@@ -88,5 +90,19 @@ public static partial class Vector3Extensions
         }
         rightHandRotationAxis.Normalize();
         return vector.ProjectOnPlane(planeNormal).Normalized.TryGetAngle(vector, rightHandRotationAxis, out angle);
+    }
+
+    public static void Serialize(this Vector3 vector, SerializationWriter writer)
+    {
+        writer.Write(vector.X);
+        writer.Write(vector.Y);
+        writer.Write(vector.Z);
+    }
+
+    public static void Deserialize(this ref Vector3 vector, SerializationReader reader)
+    {
+        vector.X = reader.ReadSingle();
+        vector.Y = reader.ReadSingle();
+        vector.Z = reader.ReadSingle();
     }
 }

@@ -1,7 +1,7 @@
 namespace Zorvik.Multithreading;
 
 /// <summary>A loop of ordered steps. The functions of a step may run in parallel. Before each run, the owner schedules the steps again.</summary>
-public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSimultaneousThreadsCount)
+public sealed class LoopHandler(int functionsInitialCapacity, int maxSimultaneousThreadsCount)
 {
     // These two lists must not be changed during a run in the background.
     private readonly List<ILoopFuncContainer> _functions = new(functionsInitialCapacity);
@@ -131,5 +131,35 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
         _functions.Clear();
         _runsInBackground = false;
         _isLoopCompleted = true;
+    }
+
+    /// <summary>Unused containers, by the type of job that they store.</summary>
+    public sealed class LoopFuncContainersPool
+    {
+        private readonly Dictionary<Type, Stack<ILoopFuncContainer>> _pools = [];
+
+        public LoopFuncContainer<T> GetOrCreate<T>()
+            where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
+        {
+            return PoolOf(typeof(LoopFuncContainer<T>)).TryPop(out ILoopFuncContainer? free)
+                ? (LoopFuncContainer<T>)free
+                : new LoopFuncContainer<T>();
+        }
+
+        public void Release(ILoopFuncContainer funcContainer)
+        {
+            funcContainer.Clear();
+            PoolOf(funcContainer.GetType()).Push(funcContainer);
+        }
+
+        private Stack<ILoopFuncContainer> PoolOf(Type type)
+        {
+            if (!_pools.TryGetValue(type, out Stack<ILoopFuncContainer>? pool))
+            {
+                pool = [];
+                _pools[type] = pool;
+            }
+            return pool;
+        }
     }
 }

@@ -12,10 +12,13 @@ public enum HideFlags
 }
 
 /// <summary>Base class of scene objects, components and assets. A destroyed object equals null.</summary>
-public abstract partial class EngineObject
+public abstract class EngineObject
 {
     private static int _lastAssetId = -1;
     private static int _lastRuntimeId;
+
+    /// <summary>The copy of this object. Only set while copying.</summary>
+    internal EngineObject? PendingCopy;
 
     private string _name = "";
 
@@ -35,10 +38,21 @@ public abstract partial class EngineObject
     /// <summary>Whether the object was loaded from a bundle or the built-in resources.</summary>
     public bool IsStoredAsset => InstanceId >= 0;
 
-    internal void MarkAsStoredAsset()
+    /// <summary>
+    /// Copies an asset, or a scene object with its children. A component is copied with its whole object. The copied object becomes a child of the
+    /// parent, or a root of the active scene. If it is active there, its components wake up before this method returns.
+    /// </summary>
+    public static T Clone<T>(T original, Transform? parent = null)
+        where T : EngineObject
     {
-        if (InstanceId < 0)
-            InstanceId = Interlocked.Increment(ref _lastAssetId);
+        if (original == null)
+            throw new ArgumentNullException(nameof(original), "There is nothing to clone");
+        return original switch
+        {
+            SceneObject sceneObject => (T)(EngineObject)Cloning.CopyTree(sceneObject, sceneObject, parent),
+            Component component => (T)Cloning.CopyTree(component.SceneObject, component, parent),
+            _ => (T)Cloning.CopyAsset(original),
+        };
     }
 
     /// <summary>Destroys an object after the late-frame hooks, before the frame is drawn. The delay is in seconds of game time.</summary>
@@ -60,6 +74,12 @@ public abstract partial class EngineObject
     {
         SceneObject sceneObject = target as SceneObject ?? ((Component)target).SceneObject;
         Scenes.Persistent.MoveHere(sceneObject.Transform.Root.SceneObject);
+    }
+
+    internal void MarkAsStoredAsset()
+    {
+        if (InstanceId < 0)
+            InstanceId = Interlocked.Increment(ref _lastAssetId);
     }
 
     /// <summary>Called when the object is destroyed.</summary>

@@ -1,28 +1,5 @@
 namespace Engine;
 
-public abstract partial class EngineObject
-{
-    /// <summary>The copy of this object. Only set while copying.</summary>
-    internal EngineObject? PendingCopy;
-
-    /// <summary>
-    /// Copies an asset, or a scene object with its children. A component is copied with its whole object. The copied object becomes a child of the
-    /// parent, or a root of the active scene. If it is active there, its components wake up before this method returns.
-    /// </summary>
-    public static T Clone<T>(T original, Transform? parent = null)
-        where T : EngineObject
-    {
-        if (original == null)
-            throw new ArgumentNullException(nameof(original), "There is nothing to clone");
-        return original switch
-        {
-            SceneObject sceneObject => (T)(EngineObject)Cloning.CopyTree(sceneObject, sceneObject, parent),
-            Component component => (T)Cloning.CopyTree(component.SceneObject, component, parent),
-            _ => (T)Cloning.CopyAsset(original),
-        };
-    }
-}
-
 /// <summary>Copies objects field by field, using the same type descriptions as the serialisation.</summary>
 internal static class Cloning
 {

@@ -1,15 +1,18 @@
 using Analytics;
+using Database;
+using Network;
 using Zorvik.Common.Player;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
 /// <summary>Signs the player in. A device that is new to the backend gets an account.</summary>
-public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string firstUID, string secondUID) : IGSRequest
+public sealed class GSAuthenticateRequest(IPlayerProfile player, string firstUID, string secondUID) : IGSRequest
 {
     private readonly IPlayerProfile _player = player;
     private readonly string _firstUID = firstUID;
     private readonly string _secondUID = secondUID;
+    private readonly int _originDatabaseVersion = DatabaseManager.TryGetInstance?.Database.Version ?? 0;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
@@ -125,5 +128,38 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
             return true;
         Logger.LogError(nameof(GSAuthenticateRequest), "Failed to parse user profile.");
         return false;
+    }
+
+    /// <summary>Reads the list of game data files that have changed, which the response to the sign-in contains.</summary>
+    private void HandleUpdatableNFIs(JSONNode data)
+    {
+        if (FileManager.TryGetInstance is not { } files)
+        {
+            Logger.LogError(nameof(GSAuthenticateRequest), "No file manager instance found");
+            return;
+        }
+        JSONNode?[] ids = List(Keys.NFIs.UIDs);
+        JSONNode?[] names = List(Keys.NFIs.Names);
+        JSONNode?[] versions = List(Keys.NFIs.Versions);
+        JSONNode?[] categories = List(Keys.NFIs.Categories);
+        JSONNode?[] deleted = List(Keys.NFIs.DeletedArray);
+        if (
+            Array.Exists([names, versions, categories, deleted], list => list.Length != ids.Length)
+            || data[Keys.NFIs.UIDs.Value] is not JSONArray
+        )
+        {
+            Logger.LogError(nameof(GSAuthenticateRequest), "Retrieved IDs list and versions list are either null or not the same length.");
+            files.OnFilesVersionReceived(false, false, _originDatabaseVersion, null);
+            return;
+        }
+        int version = versions.Select(static each => each.AsInt).Append(_originDatabaseVersion).Max();
+        files.OnFilesVersionReceived(
+            true,
+            _originDatabaseVersion < version,
+            version,
+            [.. ids.Select((id, i) => new UpdatedFile(names[i].AsText, id.AsInt, (IFileCategory)categories[i].AsInt, deleted[i].AsBool))]
+        );
+
+        JSONNode?[] List(Server.Parameter key) => [.. data[key.Value].AsArray];
     }
 }

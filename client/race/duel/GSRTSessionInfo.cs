@@ -3,7 +3,7 @@ using Zorvik.Kivo.Player;
 namespace Zorvik.Network;
 
 /// <summary>The state of a duel session: its server, its players and the measured latencies.</summary>
-public sealed partial class GSRTSessionInfo
+public sealed class GSRTSessionInfo
 {
     private readonly string _hostURL;
     private readonly string _accessToken;
@@ -137,5 +137,33 @@ public sealed partial class GSRTSessionInfo
         int index = Array.IndexOf(ids, oldId);
         if (index >= 0)
             ids[index] = newId;
+    }
+
+    /// <summary>Statistics of values in milliseconds. <see cref="InstantMean"/> covers only the last values.</summary>
+    public sealed class ImprovedIntRingBuffer(int size)
+    {
+        private readonly IntRingBuffer _buffer = new(Math.Max(1, size));
+        private int _valuesCount;
+        private float _globalMean;
+
+        public int InstantMean => (int)MathF.Round(_buffer.Mean);
+        public int MinValue { get; private set; } = int.MaxValue;
+        public int MaxValue { get; private set; }
+        public int GlobalMean => (int)MathF.Round(_globalMean);
+
+        /// <param name="valueChangedEvent">Invoked with the mean of the last values when it changes.</param>
+        public void NewValue(int value, Action<int>? valueChangedEvent)
+        {
+            if (value < 1)
+                return;
+            int previousMean = InstantMean;
+            _buffer.Add(value);
+            if (InstantMean != previousMean)
+                valueChangedEvent.Alive?.Invoke(InstantMean);
+            MinValue = Math.Min(MinValue, value);
+            MaxValue = Math.Max(MaxValue, value);
+            _globalMean = (value + _globalMean * _valuesCount) / (_valuesCount + 1);
+            _valuesCount++;
+        }
     }
 }
