@@ -6,8 +6,8 @@ namespace Zorvik.Kivo.Debug;
 /// <summary>Lets developers switch the next level to its Halloween look.</summary>
 public sealed class HalloweenToggleDebug : Component
 {
-    [Authored(Optional = false)]
-    internal Label? _toggleText;
+    [Authored]
+    internal Label _toggleText = null!;
 
     public void ToggleHalloweenMode(bool isOn)
     {

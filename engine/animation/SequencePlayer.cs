@@ -4,11 +4,11 @@ namespace Engine;
 [Storable]
 internal sealed class SequencePart
 {
-    [Authored(Optional = false)]
-    public SceneObject? Target;
+    [Authored]
+    public SceneObject Target = null!;
 
-    [Authored(Optional = false)]
-    public AnimationClip? Clip;
+    [Authored]
+    public AnimationClip Clip = null!;
 
     [Authored]
     public float Start;

@@ -16,8 +16,8 @@ public enum StoredArgument
 [Storable]
 public sealed class StoredListener
 {
-    [Authored(Optional = false)]
-    internal EngineObject? _target;
+    [Authored]
+    internal EngineObject _target = null!;
 
     [Authored]
     internal string _method = "";

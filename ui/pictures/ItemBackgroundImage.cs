@@ -6,17 +6,17 @@ public sealed class ItemBackgroundImage : Component
     [Authored]
     internal Image _backgroundImage = null!;
 
-    [Authored(Optional = false)]
-    internal Sprite? _evenSprite;
+    [Authored]
+    internal Sprite _evenSprite = null!;
 
-    [Authored(Optional = false)]
-    internal Sprite? _evenCurrentPlayerSprite;
+    [Authored]
+    internal Sprite _evenCurrentPlayerSprite = null!;
 
-    [Authored(Optional = false)]
-    internal Sprite? _oddSprite;
+    [Authored]
+    internal Sprite _oddSprite = null!;
 
-    [Authored(Optional = false)]
-    internal Sprite? _oddCurrentPlayerSprite;
+    [Authored]
+    internal Sprite _oddCurrentPlayerSprite = null!;
 
     public void SetBackground(bool evenItem, bool isCurrentPlayer) =>
         _backgroundImage.Sprite = (evenItem, isCurrentPlayer) switch

@@ -7,8 +7,8 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
 {
     private const float MinSpeed = 0.01f;
 
-    [Authored(Optional = false)]
-    internal ScrollView? _scrollRect;
+    [Authored]
+    internal ScrollView _scrollRect = null!;
 
     [Authored]
     internal bool _autoScroll;

@@ -6,11 +6,11 @@ public sealed class TempSceneManager : Component
     private const int FrameRate = 100;
     private const float NoDrop = 1000f;
 
-    [Authored(Optional = false)]
-    internal Transform? _target;
+    [Authored]
+    internal Transform _target = null!;
 
-    [Authored(Optional = false)]
-    internal Camera? _firstCamera;
+    [Authored]
+    internal Camera _firstCamera = null!;
 
     /// <summary>In seconds.</summary>
     [Authored]

@@ -2,8 +2,8 @@ namespace Zorvik.UI;
 
 public sealed class TextColorSwitcher : ColorSwitcher
 {
-    [Authored(Optional = false)]
-    internal Label? _richText;
+    [Authored]
+    internal Label _richText = null!;
 
     public override void SetColor(Color color)
     {

@@ -31,8 +31,8 @@ public sealed class MissionIcon
     [Authored]
     internal string _missionTypeName = "";
 
-    [Authored(Optional = false)]
-    internal Sprite? _sprite;
+    [Authored]
+    internal Sprite _sprite = null!;
 
     public MissionIcon() { }
 

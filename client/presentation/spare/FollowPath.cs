@@ -19,8 +19,8 @@ public enum FollowPathWrapMode
 /// </summary>
 public sealed class FollowPath : Engine.Component
 {
-    [Authored(Optional = false)]
-    internal Spline? _spline;
+    [Authored]
+    internal Spline _spline = null!;
 
     /// <summary>Metres per second.</summary>
     [Authored]

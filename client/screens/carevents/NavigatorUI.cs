@@ -91,11 +91,11 @@ public sealed class NavigatorTierUI : ICarEventStepUI
     [Authored]
     internal Image _stateIcon = null!;
 
-    [Authored(Optional = false)]
-    internal Sprite? _lockedSprite;
+    [Authored]
+    internal Sprite _lockedSprite = null!;
 
-    [Authored(Optional = false)]
-    internal Sprite? _finishedSprite;
+    [Authored]
+    internal Sprite _finishedSprite = null!;
 
     /// <summary>Text with the placeholder "%%count%%".</summary>
     [Authored]

@@ -5,8 +5,8 @@ namespace Zorvik.UI;
 /// <summary>A button for an answer in a dialog.</summary>
 public sealed class UIMessageBoardButton : Component
 {
-    [Authored(Optional = false)]
-    internal LocalizedRichText? _localizedText;
+    [Authored]
+    internal LocalizedRichText _localizedText = null!;
 
     /// <summary>For texts that aren't localized.</summary>
     [Authored]
@@ -16,8 +16,8 @@ public sealed class UIMessageBoardButton : Component
     internal ButtonClassic _button = null!;
 
     /// <summary>Shows the gamepad button for the answer.</summary>
-    [Authored(Optional = false)]
-    internal MultiplatformButtonShortcut? _inputIcon;
+    [Authored]
+    internal MultiplatformButtonShortcut _inputIcon = null!;
 
     public LocalizedRichText? LocalizedText => _localizedText;
     public ButtonClassic Button => _button;

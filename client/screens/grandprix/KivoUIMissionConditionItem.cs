@@ -11,11 +11,11 @@ public sealed class KivoUIMissionConditionItem : Component
     [Authored]
     internal UiRect _rectTransform = null!;
 
-    [Authored(Optional = false)]
-    internal Sprite? _missionConditionLocked;
+    [Authored]
+    internal Sprite _missionConditionLocked = null!;
 
-    [Authored(Optional = false)]
-    internal Sprite? _missionConditionUnlocked;
+    [Authored]
+    internal Sprite _missionConditionUnlocked = null!;
 
     [Authored]
     internal float _sizeWhenLocked = 75f;

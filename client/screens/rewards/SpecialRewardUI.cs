@@ -10,17 +10,17 @@ public sealed class SpecialRewardUI
     [Authored]
     internal SpecialReward _definition = new();
 
-    [Authored(Optional = false)]
-    internal SceneObject? _container;
+    [Authored]
+    internal SceneObject _container = null!;
 
-    [Authored(Optional = false)]
-    internal Image? _icon;
+    [Authored]
+    internal Image _icon = null!;
 
-    [Authored(Optional = false)]
-    internal Label? _title;
+    [Authored]
+    internal Label _title = null!;
 
-    [Authored(Optional = false)]
-    internal Label? _amount;
+    [Authored]
+    internal Label _amount = null!;
 
     /// <summary>For additional information.</summary>
     [Authored(Optional = true)]

@@ -13,8 +13,8 @@ public enum FileManagerState
 /// <summary>Manages the game-data files that come from the server or were created on this device.</summary>
 public sealed partial class FileManager : Singleton<FileManager>
 {
-    [Authored(Optional = false)]
-    internal VersionedFilesMap? _standaloneVersionedFiles;
+    [Authored]
+    internal VersionedFilesMap _standaloneVersionedFiles = null!;
 
     [Authored]
     internal bool _debugMode;

@@ -10,8 +10,8 @@ public sealed class SavegameIcon : Component
         WaitingToHide = 2,
     }
 
-    [Authored(Optional = false)]
-    internal Image? _icon;
+    [Authored]
+    internal Image _icon = null!;
 
     /// <summary>How long the icon stays after the last save, in seconds.</summary>
     [Authored]

@@ -13,8 +13,8 @@ public sealed class ControllerSettings : DataAsset
     internal ControllerSteeringSetup? _defaultGamepadSteeringSetup;
 
     /// <summary>The first matching setup is used.</summary>
-    [Authored(Optional = false)]
-    internal List<InputStyleSteering>? _gamepadSteeringSetups = [];
+    [Authored]
+    internal List<InputStyleSteering> _gamepadSteeringSetups = [];
 
     [Authored]
     internal ControllerSteeringSetup? _arrowSteeringSetup;
@@ -65,8 +65,8 @@ public sealed class ControllerSettings : DataAsset
         [Authored]
         internal InputStyle _style = InputStyle.Windows;
 
-        [Authored(Optional = false)]
-        internal ControllerSteeringSetup? _setup;
+        [Authored]
+        internal ControllerSteeringSetup _setup = null!;
 
         public InputStyle Style => _style;
         public ControllerSteeringSetup? Setup => _setup;

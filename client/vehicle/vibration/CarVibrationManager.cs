@@ -6,26 +6,26 @@ namespace Zorvik.Inputs;
 /// <summary>The vibrations of cars. Each race level contains this component. In each list, the first matching entry is used.</summary>
 public sealed class CarVibrationManager : Singleton<CarVibrationManager>
 {
-    [Authored(Optional = false)]
-    internal List<CarVibrationParameters?>? _collisionImpactCar = [];
+    [Authored]
+    internal List<CarVibrationParameters?> _collisionImpactCar = [];
 
-    [Authored(Optional = false)]
-    internal List<CarVibrationParameters?>? _collisionImpactRoad = [];
+    [Authored]
+    internal List<CarVibrationParameters?> _collisionImpactRoad = [];
 
-    [Authored(Optional = false)]
-    internal List<CarVibrationParameters?>? _collisionSlideCar = [];
+    [Authored]
+    internal List<CarVibrationParameters?> _collisionSlideCar = [];
 
-    [Authored(Optional = false)]
-    internal List<CarVibrationParameters?>? _collisionSlideRoad = [];
+    [Authored]
+    internal List<CarVibrationParameters?> _collisionSlideRoad = [];
 
     [Authored]
     internal CarVibrationParameters? _jumpLanding;
 
-    [Authored(Optional = false)]
-    internal List<CarVibrationParameters?>? _rolling = [];
+    [Authored]
+    internal List<CarVibrationParameters?> _rolling = [];
 
-    [Authored(Optional = false)]
-    internal List<CarVibrationParameters?>? _rollingRoadSide = [];
+    [Authored]
+    internal List<CarVibrationParameters?> _rollingRoadSide = [];
 
     [Authored]
     internal VibrationData? _shiftingDownAuto;

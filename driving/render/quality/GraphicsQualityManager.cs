@@ -7,17 +7,17 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     [Authored]
     internal GraphicsQualityMode _graphicsQualityMode;
 
-    [Authored(Optional = false)]
-    internal DeviceGraphicsQualityMapping? _deviceQualityMapping;
+    [Authored]
+    internal DeviceGraphicsQualityMapping _deviceQualityMapping = null!;
 
     [Authored]
     internal IOSGraphicsQualityMapping? _iOSQualityMapping;
 
-    [Authored(Optional = false)]
-    internal AndroidGraphicsQualityMapping? _androidQualityMapping;
+    [Authored]
+    internal AndroidGraphicsQualityMapping _androidQualityMapping = null!;
 
-    [Authored(Optional = false)]
-    internal GraphicsQualityMapping? _qualityMapping;
+    [Authored]
+    internal GraphicsQualityMapping _qualityMapping = null!;
 
     [Authored]
     internal bool _debugMode;

@@ -22,8 +22,8 @@ public sealed class SoundCurve
 [Storable]
 public sealed class SoundLayer
 {
-    [Authored(Optional = false)]
-    internal SoundClip? _clip;
+    [Authored]
+    internal SoundClip _clip = null!;
 
     [Authored]
     internal bool _loops;

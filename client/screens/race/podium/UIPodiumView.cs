@@ -7,8 +7,8 @@ namespace Zorvik.UI;
 /// <summary>Shows the winners of a competition with their cars on a podium.</summary>
 public sealed class UIPodiumView : Component
 {
-    [Authored(Optional = false)]
-    internal UIPodiumDatabase? _podiumDatabase;
+    [Authored]
+    internal UIPodiumDatabase _podiumDatabase = null!;
 
     /// <summary>Parent of the scenery. If it's null, the view itself is the parent.</summary>
     [Authored]
