@@ -246,9 +246,13 @@ internal sealed class CodeFingerprint
         }
         foreach (FieldInfo field in type.GetFields(Instance))
         {
-            if (type.IsAssignableTo(typeof(EngineObject)) && !field.IsDefined(typeof(AuthoredAttribute)))
+            bool isAuthored = field.IsDefined(typeof(AuthoredAttribute));
+            if (type.IsAssignableTo(typeof(EngineObject)) && !isAuthored)
                 continue;
             text.Append(field);
+            // Decides whether a missing object is reported.
+            if (isAuthored)
+                text.Append(AuthoredAttribute.IsOptional(field));
             ReachShape(field.FieldType, reached);
         }
         if (type.BaseType is { } above)

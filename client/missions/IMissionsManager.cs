@@ -11,7 +11,7 @@ namespace Zorvik.Missions;
 public abstract partial class IMissionsManager : Singleton<IMissionsManager>
 {
     /// <summary>The settings for each platform. The index is the platform's value in the enum Platform.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal List<IMissionsSettings?> _settings = [];
 
     private readonly List<IMission?> _currentMissions = [];

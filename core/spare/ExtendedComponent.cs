@@ -14,7 +14,7 @@ public sealed class ExtendedComponent : Component, IBeforeStore, IAfterLoad
     [Authored]
     internal byte[] _buffer = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<EngineObject?> _engineObjects = [];
 
     private object? _instance;

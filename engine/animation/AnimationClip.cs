@@ -117,7 +117,7 @@ internal sealed class ClipSteps
     [Authored]
     public float[] Times = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     public EngineObject?[] Values = [];
 }
 

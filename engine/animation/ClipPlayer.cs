@@ -6,7 +6,7 @@ public sealed class ClipPlayer : Component
     [Authored]
     internal AnimationClip? _clip;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<AnimationClip?> _clips = [];
 
     [Authored]

@@ -6,7 +6,7 @@ public static class EngineObjectExtensions
     extension<T>(T? target)
         where T : EngineObject
     {
-        /// <summary>The object, or null if it is destroyed.</summary>
+        /// <summary>The object. Null if it is null or destroyed.</summary>
         public T? Alive => target != null ? target : null;
     }
 }

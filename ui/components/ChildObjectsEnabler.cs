@@ -18,7 +18,7 @@ public sealed class ChildObjectsEnabler : Component
     internal bool _onlySelectedObjects;
 
     /// <summary>Activated before the child objects.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject?[] _selectedObjects = [];
 
     private readonly List<SceneObject?> _objects = [];

@@ -10,10 +10,10 @@ public sealed class SpriteCrossFader : Component
     [Authored]
     internal Image _imageFront = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Sprite> _spriteList = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Sprite> _spritePressedList = [];
 
     [Authored]

@@ -2,7 +2,7 @@
 [Storable]
 public sealed class SpriteDictionary
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal List<SpriteContainer> _sprites = [];
 
     [Storable]

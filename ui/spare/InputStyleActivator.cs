@@ -18,7 +18,7 @@ public sealed class InputStyleGroup : DataAsset
 [Storable]
 public sealed class InputStyleActivatorConfig
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal List<InputStyleGroup> _inputStyleGroupList = [];
 
     [Authored]

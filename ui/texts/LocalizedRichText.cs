@@ -9,7 +9,7 @@ public sealed class LocalizedRichText : Component
     internal LocalizedString _string = new();
 
     /// <summary>Applied in order after the placeholders were replaced.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal List<TextReplacer?> _textReplacerList = [];
 
     [Authored]

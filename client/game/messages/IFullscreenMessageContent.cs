@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>The content of one kind of full-screen message. It is displayed in a <see cref="UIFullscreenMessage"/>.</summary>
 public abstract class IFullscreenMessageContent : IMenu
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SpriteDictionary _sprites = new();
 
     public abstract void InitializeContent(IFullscreenMessage message);

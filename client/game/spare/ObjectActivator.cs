@@ -3,10 +3,10 @@ using System.Collections;
 /// <summary>Activates and deactivates objects, either immediately or after some seconds of game time.</summary>
 public sealed class ObjectActivator : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject[] _objectsToActivate = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject[] _objectsToDeactivate = [];
 
     [Authored]

@@ -1,10 +1,10 @@
 /// <summary>Shows the objects of the free version and hides the objects of the paid version.</summary>
 public sealed class PremiumGameplayActivator : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject[] _activatedOnPremiumGameplay = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject[] _activatedOnFreemiumGameplay = [];
 
     /// <summary>Always false: all players have the free version.</summary>

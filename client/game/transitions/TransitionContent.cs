@@ -11,7 +11,7 @@ public class TransitionContent : IMenu
         TopLeft = 1,
     }
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Sprite> _backgroundList = [];
 
     [Authored]

@@ -5,7 +5,7 @@ namespace Zorvik.Missions;
 /// <summary>The settings of <see cref="MissionsManager"/>, which draws missions from a pool.</summary>
 public sealed class MissionsSettings : IMissionsSettings
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal List<MissionIcon> _icons = [];
 
     public List<MissionIcon> Icons

@@ -3,7 +3,7 @@ public sealed class EnhancedAudioComponent : Component
 {
     private const float MinVolume = -100f;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<SoundSource> _audioSources = [];
 
     [Authored]

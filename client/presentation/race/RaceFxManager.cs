@@ -15,10 +15,10 @@ public sealed class RaceFxManager : Component
     [Authored]
     internal int _specializationLevel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<MaterialFxPair> _listMaterialFx = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<MaterialTexturePair> _listMaterialWheelTexture = [];
 
     [Authored]

@@ -12,7 +12,7 @@ public abstract class IGameMode : Component, IPausable
 
     private static readonly Dictionary<GameManager.DunvikGameModes, float> _gameModeSessionDurations = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<SoundClip> _gameModeMusics = [];
 
     [Authored]

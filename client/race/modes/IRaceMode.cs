@@ -57,7 +57,7 @@ public abstract partial class IRaceMode : IGameMode
     [Authored]
     internal SoundClip? _musicStartLine;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<SoundClip> _leaderboardMusics = [];
 
     [Authored]

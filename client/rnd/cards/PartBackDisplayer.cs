@@ -6,7 +6,7 @@ public sealed class PartBackDisplayer : Component
     [Authored]
     internal Label _partCategoryLabel = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image[] _toColorByRarity = [];
 
     public void Init(PerformancePartDescription desc) => _partCategoryLabel.Text = RnDHelpers.GetCategoryLocalization(desc.Category);

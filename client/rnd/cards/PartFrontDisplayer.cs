@@ -30,16 +30,16 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     [Authored]
     internal SceneObject[] _statsDisplayers = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ClipPlayer[] _animStats = [];
 
     [Authored]
     internal ClipPlayer? _animPi;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label[] _textToColorByRarity = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image[] _toColorByRarity = [];
 
     [Authored]
@@ -58,7 +58,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     [Authored]
     internal LocalizedRichText? _oldLevel;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label[] _oldStatsValues = [];
 
     [Authored]

@@ -36,7 +36,7 @@ public sealed partial class PerformancePartUI
     [Authored]
     internal SceneObject? _statGO;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Stat> _stats = [];
 
     // The bonus that a legendary part gives, or that another part receives.
@@ -49,17 +49,17 @@ public sealed partial class PerformancePartUI
     [Authored]
     internal SceneObject? _dualStatIconLayer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image[] _legendaryPartIcons = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label[] _legendaryBonusStats = [];
 
     [Authored]
     internal Label? _legendaryPartStatName;
 
     /// <summary>One icon for each stat.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Sprite?> _iconStats = [];
 
     // The stat by which the player has sorted the parts.

@@ -71,10 +71,10 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     [Authored]
     internal Image _notFoundIcon = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Image> _rarityColoredImages = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Label> _rarityColoredTexts = [];
 
     [Authored]

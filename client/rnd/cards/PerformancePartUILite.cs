@@ -10,7 +10,7 @@ public sealed class PerformancePartUILite : RnDUIComponent
     [Authored]
     internal Image _icon = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Image> _toColorByRarity = [];
 
     [Authored]
@@ -28,7 +28,7 @@ public sealed class PerformancePartUILite : RnDUIComponent
     [Authored]
     internal LocalizedRichText? _rarityText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<PerformancePartUI.Stat> _stats = [];
 
     public void Init(PerformancePartDescription desc)

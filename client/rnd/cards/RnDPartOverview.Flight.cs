@@ -9,7 +9,7 @@ public sealed partial class RnDPartOverview
     [Authored]
     internal Transform? _cardContainer;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Transform[] _startPositions = [];
 
     /// <summary>In seconds.</summary>

@@ -11,7 +11,7 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     [Authored]
     internal Image? _icon;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Image[] _toColorByRarity = [];
 
     // The two sides, created when they are first needed.
@@ -37,14 +37,14 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     internal bool _displayProgress;
 
     // Icons by stat and by category.
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Sprite?> _iconStats = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Sprite?> _categoryIcons = [];
 
     /// <summary>Icons for legendary parts with several stats. They replace the usual icon.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image[] _legendaryPartIcons = [];
 
     [Authored]

@@ -29,7 +29,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     internal StatsPanel _stats = null!;
 
     /// <summary>One for each category.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal List<RnDNotification> _notifications = [];
 
     [Authored]
@@ -45,7 +45,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     internal Label? _deckSelectedIndexText;
 
     /// <summary>Objects for tutorials to highlight.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal List<SceneObject> _tutoHighlights = []; // Stored; nothing reads it.
 
     private readonly Dictionary<PartCategory, List<PerformancePartSocketUI>> _sockets = Enum.GetValues<PartCategory>()

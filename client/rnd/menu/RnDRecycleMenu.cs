@@ -25,13 +25,13 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     internal RnDPartOverview _postRecycleOverview = null!;
 
     /// <summary>The value of one copy. Only the first element of each array is shown.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText[] _conversionTexts = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label[] _conversionValues = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label[] _conversionIcons = [];
 
     [Authored]

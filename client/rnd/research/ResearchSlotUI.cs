@@ -28,7 +28,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
     internal SceneObject[] _stateFinished = [];
 
     /// <summary>Shown when a second blueprint can be researched at the same time.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject[] _vipResearchAvailable = [];
 
     /// <summary>The blueprint, coloured by rarity.</summary>
@@ -51,7 +51,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
     [Authored]
     internal bool _isPremiumSlot;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal CanvasGroup[] _premiumCanvasGroups = [];
 
     [Authored]

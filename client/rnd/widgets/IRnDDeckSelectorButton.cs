@@ -34,10 +34,10 @@ public abstract class IRnDDeckSelectorButton : Component
     [Authored]
     internal Image? _bottomHalf;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Graphic> _foregroundElements = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Graphic> _backgroundElements = [];
 
     [Authored]

@@ -22,7 +22,7 @@ public sealed class RnDSpiderGraph : StatUIBase
     internal SpiderGraph _spiderGraph = null!;
 
     /// <summary>One for each axis.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Image> _iconStats = [];
 
     [Authored]

@@ -41,7 +41,7 @@ public sealed partial class VehicleDealer : IGameMode
     [Authored]
     internal UIVehicleStandsMenu? _vehicleStandsMenu;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<SceneObject> _introCameras = [];
 
     [Authored]

@@ -23,7 +23,7 @@ public sealed class VehicleDealerCameraLibrary : DataAsset
     [Authored]
     internal VehicleDealerCamera? _defaultPurchaseCamera;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<PurchaseCameraByCarModel> _purchaseCameraList = [];
 
     /// <summary>A camera for certain cars only.</summary>

@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>Shows an e-sports event: its name, the remaining time of the phase, and whether its results are available.</summary>
 public sealed class ESportsEntryPanel : IMenu
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label?[] _eventDescriptionTexts = [];
 
     // One for each phase, and one while the results are being computed.

@@ -41,7 +41,7 @@ public sealed class ESportsEventMenu : IMenu
     internal Button? _tierRewardsInfoButton;
 
     /// <summary>Pictures in the order of the races.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Sprite?[] _racePictures = [];
 
     [Authored]

@@ -43,7 +43,7 @@ public sealed class ESportsRaceItem : Component
     internal Label? _timeToBeRankedText;
 
     /// <summary>One for each state.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject?[] _playerStateObjects = new SceneObject?[(int)PlayerRankState.Count];
 
     private int _eSportsEventId = None;

@@ -17,7 +17,7 @@ public sealed class BackButton : Singleton<BackButton>
     internal SceneObject _buttonUI = null!;
 
     /// <summary>Hidden while the button is visible.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject?[] _toHideDuringDisplay = [];
 
     [Authored]

@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>The game parameters, such as language and units. Opened from the pause menu.</summary>
 public sealed class UIGameParametersMenu : ISubMenu
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal List<OptionPanel> _panels = [];
 
     public override void Show(BaseUIHandler? parentMenu)

@@ -23,7 +23,7 @@ public sealed class SpecialRewardUI
     internal Label _amount = null!;
 
     /// <summary>For additional information.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Label> _facultativeTexts = [];
 
     [Authored]

@@ -11,7 +11,7 @@ public sealed class UISocialMenu : IMenu
 {
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GooglePlay, SocialType.GameCenter];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<SocialPanel> _socialPanels = [];
 
     /// <summary>Opening one of these shows the friends instead.</summary>

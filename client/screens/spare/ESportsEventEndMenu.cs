@@ -66,10 +66,10 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     [Authored]
     internal Label? _rewardItemText; // Stored; nothing reads it.
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label?[] _formDescriptionTexts = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MultiSwitcher?[] _tierSwitchers = [];
 
     [Authored]

@@ -13,7 +13,7 @@ public sealed class SettingsWidgetWrapper : Component
     [Authored]
     internal List<int> _pagesIndexToDisable = [2, 3];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<SceneObject> _toDisableDuringDisplay = [];
 
     private SettingsWidget? _widget;

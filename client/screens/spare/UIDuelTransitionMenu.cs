@@ -19,7 +19,7 @@ public sealed class UIDuelTransitionMenu : Component
     [Authored]
     internal Label _playerCupTxt = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<SceneObject> _objectsToToggle = [];
 
     public void SetupDuelData()

@@ -19,7 +19,7 @@ public sealed class BlockLocators : IBlockLocators
     [Authored]
     internal byte[] _hideRotationScales = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject?[] _models = [];
 
     [Authored]

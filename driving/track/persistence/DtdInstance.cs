@@ -13,7 +13,7 @@ public sealed class DtdInstance
     [Authored]
     internal byte[]? _buffer = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<EngineObject?> _objects = [];
 
     [Authored]

@@ -146,7 +146,7 @@ public sealed class GeneratedAnimation
     [Authored]
     internal int _numbeOfObjectsToToggle;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject?[] _objectsToToggle = [];
 
     [Authored(Optional = false)]

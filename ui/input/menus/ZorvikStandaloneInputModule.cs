@@ -10,7 +10,7 @@ public partial class ZorvikStandaloneInputModule : ZorvikPointerInputModule
     internal StandaloneActionSetBindings? _defaultBindings;
 
     /// <summary>The first matching rule is used.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal List<BindingRuleInputStyleMenuContext> _bindingsRules = [];
 
     // The shortest swipes that move two and three steps, as fractions of the screen.

@@ -22,7 +22,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
     internal Label? _shopLockerText;
 
     /// <summary>The tabs of the pages. The tab of the page in view is highlighted.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal ShopSectionTab[] _sectionTabs = [];
 
     private ScrollView _view = null!;

@@ -24,23 +24,23 @@ public class UIEventRewardListItem : Component
     [Authored]
     internal LocalizedRichText? _tierText;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter?[] _finalRewardsTexts = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal TextCounter?[] _dailyRewardsTexts = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ItemUI?[] _finalItems = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ItemUI?[] _dailyItems = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Switcher?[] _currentPlayerSwitchers = [];
 
     /// <summary>The components that switch the row's style according to its index.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal MultiSwitcher?[] _tierIndexSwitchers = [];
 
     private int _index = None;
@@ -230,7 +230,7 @@ public class UIEventRewardListItem : Component
 /// <summary>A reward of an e-sports event. The names of teams are always hidden.</summary>
 public sealed class UIESportsEventRewardListItem : UIEventRewardListItem
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal Label?[] _teamNameTexts = [];
 
     public sealed class ESportsItemParameters(

@@ -15,7 +15,7 @@ public sealed class AllLeaguesPanel : ILeagueUIBehaviour
     internal SceneObject? _detailsGroup;
 
     /// <summary>Indexed by level.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal UILeagueInfo?[] _leagueInfoPreviews = new UILeagueInfo?[(int)LeagueLevel.Count];
 
     [Authored]

@@ -22,7 +22,7 @@ public sealed partial class LeagueCompetitionTile
     internal Image? _imageDiapoCars;
 
     /// <summary>Indexed by <see cref="TimedTile.TimeState"/>.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal Image?[] _competitionIcons = new Image?[(int)TimeState.Count];
 
     private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new();

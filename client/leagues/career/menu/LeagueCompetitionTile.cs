@@ -27,7 +27,7 @@ public sealed partial class LeagueCompetitionTile : TimedTile
     [Authored]
     internal SceneObject? _inactiveCompetitionForeground;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject?[] _objectsToHideWhenInactive = [];
 
     /// <summary>Has the event's colour during the competition.</summary>

@@ -17,7 +17,7 @@ public sealed class UILeagueInfo : ILeagueUIBehaviour
     [Authored]
     internal Label? _leagueUpPoints;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label?[] _accessRewardsTexts = [];
 
     [Authored]

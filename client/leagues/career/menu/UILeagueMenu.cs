@@ -24,7 +24,7 @@ public sealed class UILeagueMenu : IMenu
     internal PanelType _startingPanel;
 
     // Indexed by type.
-    [Authored(Optional = true)]
+    [Authored]
     internal MainLeaguePanel?[] _panels = new MainLeaguePanel?[(int)PanelType.Count];
 
     [Authored(Optional = true)]

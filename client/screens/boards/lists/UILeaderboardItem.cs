@@ -30,13 +30,13 @@ public class UILeaderboardItem : ScrollRectItem
     internal bool _onlyLoadFlag;
 
     // The first two lists mark the local player's row, the third shows the tier of each row.
-    [Authored(Optional = true)]
+    [Authored]
     internal SceneObject?[] _currentPlayerUIObjects = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Switcher?[] _currentPlayerSwitchers = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal MultiSwitcher?[] _tierSwitchers = [];
 
     private RankField? _currentRankField;

@@ -8,10 +8,10 @@ public sealed class LeagueInfosPanelGeneric : Component
     private const float FadeSeconds = 0.5f;
 
     /// <summary>The localizing component of each label in <see cref="_plainTexts"/>, or null.</summary>
-    [Authored(Optional = true)]
+    [Authored]
     internal LocalizedRichText?[] _displayLabels = [];
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label?[] _plainTexts = [];
 
     [Authored]

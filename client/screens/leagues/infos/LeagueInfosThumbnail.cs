@@ -9,7 +9,7 @@ public sealed class LeagueInfosThumbnail : Component
     [Authored]
     internal Graphic _picture = null!;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal Label?[] _displayLabels = [];
 
     [Authored]

@@ -99,7 +99,7 @@ public sealed partial class GraphicsQualityProfile : IGraphicsQualityProfile, IQ
     [Authored]
     internal int _trackLightmapSize = 1024;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal ActorQualityProfile?[] _actorProfiles = new ActorQualityProfile?[(int)ActorType.Count];
 
     [Authored]

@@ -3,7 +3,7 @@ namespace Zorvik.TrackCommon;
 /// <summary>Alternative decor objects for the positions on a block.</summary>
 public abstract class IBank : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal List<SceneObject> _objects = [];
 
     [Authored]
@@ -62,7 +62,7 @@ public abstract class IBank : Component
 /// <summary>The banks from which a position may get its decor.</summary>
 public abstract class IBankList : Component
 {
-    [Authored(Optional = true)]
+    [Authored]
     internal List<IBank> _items = [];
 
     public List<IBank> Items

@@ -166,7 +166,7 @@ public sealed partial class DuelEndRaceResultsPanel
         [Authored]
         internal List<Label> _sectorTimes = [];
 
-        [Authored(Optional = true)]
+        [Authored]
         internal List<Image> _sectorBackgrounds = [];
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class GrandPrixEndRaceRewardPanel
     [Authored]
     internal SceneObject? _blueprintFullSlotsHolder;
 
-    [Authored(Optional = true)]
+    [Authored]
     internal List<Image> _blueprintElementsToColorize = [];
 
     // Effects from the most common to the rarest rarity.
