@@ -246,13 +246,11 @@ internal sealed class CodeFingerprint
         }
         foreach (FieldInfo field in type.GetFields(Instance))
         {
-            bool isAuthored = field.IsDefined(typeof(AuthoredAttribute));
-            if (type.IsAssignableTo(typeof(EngineObject)) && !isAuthored)
+            var authored = field.GetCustomAttribute<AuthoredAttribute>();
+            if (type.IsAssignableTo(typeof(EngineObject)) && authored is null)
                 continue;
-            text.Append(field);
-            // Decides whether a missing object is reported.
-            if (isAuthored)
-                text.Append(AuthoredAttribute.IsOptional(field));
+            // Missing objects are only reported if the field isn't optional.
+            text.Append(field).Append(authored?.IsOptional(field));
             ReachShape(field.FieldType, reached);
         }
         if (type.BaseType is { } above)

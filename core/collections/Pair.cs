@@ -6,10 +6,10 @@ namespace Zorvik.Common;
 [Storable]
 public class Pair<TFirst, TSecond>
 {
-    [Authored(Optional = false), DtdSerializeField]
+    [Authored(isOptional: false), DtdSerializeField]
     internal TFirst _first;
 
-    [Authored(Optional = false), DtdSerializeField]
+    [Authored(isOptional: false), DtdSerializeField]
     internal TSecond _second;
 
     public Pair()

@@ -6,21 +6,17 @@ namespace Engine;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute
 {
-    private bool? _isOptional;
+    private readonly bool? _isOptional;
 
-    /// <summary>
-    /// Whether objects may be missing in the field, also in a list. Otherwise, the asset builder reports them. The default is true if the field's type
-    /// allows null.
-    /// </summary>
-    public bool Optional
-    {
-        get => _isOptional ?? false;
-        init => _isOptional = value;
-    }
+    /// <summary>Objects may be missing in the field if its type allows null.</summary>
+    public AuthoredAttribute() { }
 
-    internal static bool IsOptional(FieldInfo field) =>
-        field.GetCustomAttribute<AuthoredAttribute>()!._isOptional
-        ?? new NullabilityInfoContext().Create(field).ReadState == NullabilityState.Nullable;
+    /// <param name="isOptional">Whether objects may be missing in the field, also in a list. Otherwise, the content build reports them.</param>
+    public AuthoredAttribute(bool isOptional) => _isOptional = isOptional;
+
+    /// <summary>Returns whether objects may be missing in the field, which must have this attribute.</summary>
+    internal bool IsOptional(FieldInfo field) =>
+        _isOptional ?? new NullabilityInfoContext().Create(field).ReadState == NullabilityState.Nullable;
 }
 
 /// <summary>Notifies an object before it is stored or copied.</summary>

@@ -13,7 +13,7 @@ internal sealed record StoredField(string Name, nint Offset, StoredValue Value, 
     private bool? _isOptional;
 
     /// <summary>Only the content build needs this, so it is determined on first use.</summary>
-    public bool IsOptional => _isOptional ??= AuthoredAttribute.IsOptional(Field);
+    public bool IsOptional => _isOptional ??= Field.GetCustomAttribute<AuthoredAttribute>()!.IsOptional(Field);
 }
 
 /// <summary>The authored fields of a type, base classes first. Used for copying, storing and loading.</summary>

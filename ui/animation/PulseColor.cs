@@ -15,7 +15,7 @@ public sealed class PulseColor : Component
     [Authored]
     internal int _nbRepetitions = 5;
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal Image? _image;
 
     [Authored]

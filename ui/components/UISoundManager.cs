@@ -7,7 +7,7 @@ public sealed class UISoundActionParameter
     [Authored]
     internal UISoundManager.UISoundAction _soundAction = UISoundManager.UISoundAction.ActionValid;
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal SoundClip? _clip;
 
     public UISoundManager.UISoundAction SoundAction

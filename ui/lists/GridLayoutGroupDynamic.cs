@@ -31,7 +31,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     [Authored]
     internal int _nbVirtualChildren;
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal ScrollView? _scrollRect;
 
     [Authored]

@@ -11,10 +11,10 @@ public sealed class AsyncSpriteLoader : Component
         Loaded = 3,
     }
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal Image? _image;
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal SceneObject? _animationSprite;
 
     [Authored]

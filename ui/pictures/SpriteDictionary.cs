@@ -11,7 +11,7 @@ public sealed class SpriteDictionary
         [Authored]
         internal string _key = "";
 
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal Sprite? _value;
 
         public string Key

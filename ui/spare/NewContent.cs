@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>Marks a button as new until it is used for the first time.</summary>
 public sealed class NewContent : Component
 {
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal Image? _imageNewContent;
 
     [Authored]

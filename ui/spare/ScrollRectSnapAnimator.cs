@@ -10,7 +10,7 @@ public sealed class ScrollRectSnapAnimator : Component
         Touch = 2,
     }
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal ScrollRectSnap? _scrollRectSnap;
 
     // In seconds.

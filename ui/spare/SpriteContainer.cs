@@ -5,7 +5,7 @@ public sealed class SpriteContainer
     [Authored]
     internal string _key = "";
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal Sprite? _value;
 
     public string Key

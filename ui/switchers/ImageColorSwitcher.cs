@@ -2,7 +2,7 @@ namespace Zorvik.UI;
 
 public sealed class ImageColorSwitcher : ColorSwitcher
 {
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal Image? _image;
 
     public override void SetColor(Color color)

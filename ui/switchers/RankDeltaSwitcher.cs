@@ -7,7 +7,7 @@ public sealed class RankDeltaSwitcher : ValueComparisonSwitcher
     internal SceneObject? _newPlayerObject;
 
     /// <summary>Indexed by <see cref="CompareResult"/>.</summary>
-    [Authored(Optional = true)]
+    [Authored(isOptional: true)]
     internal Label?[] _rankDeltaTexts = new Label?[3];
 
     public void SetRank(float value, bool newPlayer)

@@ -13,7 +13,7 @@ public class ValueComparisonSwitcher : Component
     internal float _valueToCompareTo;
 
     /// <summary>Indexed by <see cref="CompareResult"/>.</summary>
-    [Authored(Optional = true)]
+    [Authored(isOptional: true)]
     internal SceneObject?[] _objectsToSwitch = new SceneObject?[3];
 
     public float ValueToCompareTo => _valueToCompareTo;

@@ -7,7 +7,7 @@ public sealed class TextAnimator : Component
     [Authored]
     internal float _animationTime = 0.25f;
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal Label? _text;
 
     /// <summary>Whether to add a plus sign to positive values.</summary>

@@ -31,7 +31,7 @@ public partial class UITransitionMenu : IMenu
     internal LoadingParameters _loadingParameters = null!;
 
     /// <summary>The container of each <see cref="BottomInformation"/>, in the order of its values. Null if a value has no container.</summary>
-    [Authored(Optional = true)]
+    [Authored(isOptional: true)]
     internal UiRect?[] _bottomTransforms = [];
 
     private bool _duringTransition;

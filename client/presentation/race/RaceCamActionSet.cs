@@ -87,11 +87,11 @@ public sealed class RaceCamActionSetBindings : ActionSetBindings
 /// <summary>Chooses the camera controls for the input device and the type of gearbox.</summary>
 public sealed class RaceCamActionSetCreator : Component
 {
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal RaceCamActionSetBindings? _defaultBinding;
 
     /// <summary>The first matching rule is used.</summary>
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal List<BindingRuleInputStyleTransmission>? _bindingsRules = [];
 
     public RaceCamActionSetBindings? DefaultBinding

@@ -8,7 +8,7 @@ namespace Zorvik.Rendering;
 /// </summary>
 public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
 {
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal ZorvikCamera? _leadCamera;
 
     private Camera? _camera;

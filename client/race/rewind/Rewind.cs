@@ -28,7 +28,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     [Authored]
     internal UIResumeLogic? _resumeLogicTemplate;
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal BadDrivingDetector? _badDrivingDetector;
 
     [Authored]

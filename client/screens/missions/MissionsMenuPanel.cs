@@ -36,7 +36,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     internal UiRect _missionItemsParent = null!;
 
     /// <summary>The first four cards show regular missions, the others e-sports missions. Null entries are replaced by new cards.</summary>
-    [Authored(Optional = true)]
+    [Authored(isOptional: true)]
     internal List<MissionItemUI?> _missionItems = [];
 
     /// <summary>The achievement menu, which opens from this page.</summary>

@@ -5,11 +5,11 @@ namespace Zorvik.Inputs;
 /// <summary>Chooses the driving controls for a device and a type of gearbox. Each race level contains this component.</summary>
 public sealed class CarControllerActionSetCreator : Component
 {
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal CarControllerActionSetBindings? _defaultBinding;
 
     /// <summary>The first matching rule is used.</summary>
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal List<BindingRuleInputStyleTransmission>? _bindingsRules = [];
 
     public CarControllerActionSetBindings? DefaultBinding

@@ -15,7 +15,7 @@ public sealed class RacerModelControler : Component
 
     private static readonly int _wheelRotation = Animator.HashOf(WHEEL_ROTATION_ANIMATION_NAME);
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal Animator? _pilotAnimator;
 
     [Authored]

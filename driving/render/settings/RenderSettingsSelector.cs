@@ -9,7 +9,7 @@ namespace Zorvik.Rendering
         [Authored]
         internal int _optionIndex;
 
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal SceneObject? _renderSettingsContainerTemplate;
 
         public int OptionIndex

@@ -20,7 +20,7 @@ public partial class ShadowBlob : ICameraListener
     private const string PowerPropertyName = "_power";
     private const string DeformationPropertyName = "_deformationMatrix";
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal Material? _shadowMaterial;
 
     [Authored]

@@ -13,7 +13,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     /// <summary>The length of a new block without a template, in metres.</summary>
     public const float DefaultLength = 64f;
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal Track? _track;
 
     [Authored]

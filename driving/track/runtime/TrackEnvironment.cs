@@ -117,7 +117,7 @@ public sealed class TexturePatch
     [Authored]
     internal string _shaderParameterName = "_MainTex1";
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal Texture? _targetTexture;
 
     public string SourceTextureName

@@ -6,7 +6,7 @@ public sealed class SpriteSheet : DataAsset
     /// <summary>Path of the standard sheet in the built-in resources.</summary>
     public const string ResourcePath = "Ui/TextPictures";
 
-    [Authored(Optional = true)]
+    [Authored(isOptional: true)]
     internal List<Sprite?> _sprites = [];
 
     /// <summary>Additional vertical offset of each picture, as a fraction of the font size. Missing values count as 0.</summary>

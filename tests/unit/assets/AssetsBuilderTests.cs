@@ -23,10 +23,10 @@ public sealed class AssetsBuilderTests : EngineTest
 
     private sealed class Painted : Component
     {
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal Palette? Palette;
 
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal SceneObject? Forgotten;
     }
 

@@ -27,10 +27,10 @@ public sealed class BundleTests : EngineTest
         [Authored]
         internal long Big;
 
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal Sheet? Next;
 
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal TextAsset? Words;
 
         [Authored]
@@ -63,7 +63,7 @@ public sealed class BundleTests : EngineTest
     [Storable]
     private struct Link
     {
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal SceneObject? Target;
 
         [Authored]
@@ -72,13 +72,13 @@ public sealed class BundleTests : EngineTest
 
     private sealed class Marker : Component
     {
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal Marker? Other;
 
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal Sheet? Sheet;
 
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal Transform? Place;
 
         [Authored]

@@ -16,7 +16,7 @@ public sealed class ContentTests : EngineTest
         [Authored]
         internal string Title = "";
 
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal TextAsset? Words;
 
         [Authored]

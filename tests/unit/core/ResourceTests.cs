@@ -12,7 +12,7 @@ public sealed class ResourceTests : EngineTest
 {
     private sealed class Note : DataAsset
     {
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal Note? Next;
     }
 

@@ -10,7 +10,7 @@ public sealed class CloneTests : EngineTest
         [Authored]
         internal string Compound = "";
 
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal Component? Wheel;
         internal int Wear;
     }
@@ -40,10 +40,10 @@ public sealed class CloneTests : EngineTest
         [Authored]
         internal readonly List<Tyre?> Tyres = [];
 
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal Transform[]? Wheels;
 
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal SceneObject? Outside;
 
         [Authored]
@@ -73,7 +73,7 @@ public sealed class CloneTests : EngineTest
         [Authored]
         internal List<float> Ratios = [];
 
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal Setup? Self;
 
         protected override void OnEnable() => _calls.Add($"{Name} enable {Ratios.Count}");

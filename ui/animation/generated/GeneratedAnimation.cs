@@ -149,7 +149,7 @@ public sealed class GeneratedAnimation
     [Authored]
     internal SceneObject?[] _objectsToToggle = [];
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal EngineEvent? _event = new();
 
     [Authored]

@@ -4,7 +4,7 @@ namespace Zorvik.Inputs;
 [Storable]
 public class BindingRuleInputStyle
 {
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal ActionSetBindings? _binding;
 
     [Authored]

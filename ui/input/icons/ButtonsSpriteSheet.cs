@@ -6,7 +6,7 @@ namespace Zorvik.Inputs;
 public sealed class ButtonsSpriteSheet : DataAsset
 {
     /// <summary>The icons by control type.</summary>
-    [Authored(Optional = true)]
+    [Authored(isOptional: true)]
     internal Sprite?[] _sprites = new Sprite?[(int)InputControlType.Count + 1];
 
     public Sprite? GetSprite(InputControlType control) => (uint)control < (uint)_sprites.Length ? _sprites[(int)control] : null;

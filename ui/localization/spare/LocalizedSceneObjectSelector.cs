@@ -17,7 +17,7 @@ public sealed class LocalizedSceneObjectSelector : Component
         [Authored]
         internal string _languageCode = "";
 
-        [Authored(Optional = false)]
+        [Authored(isOptional: false)]
         internal SceneObject? _go;
 
         private bool _isInitialized;

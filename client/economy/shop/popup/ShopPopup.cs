@@ -27,7 +27,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     internal LocalizedRichText? _price;
 
     /// <summary>Contents by kind of offer; null for kinds that are never displayed.</summary>
-    [Authored(Optional = true)]
+    [Authored(isOptional: true)]
     internal IShopPopupContent?[] _contents = [];
 
     [Authored]

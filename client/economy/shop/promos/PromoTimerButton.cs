@@ -38,7 +38,7 @@ public sealed class PromoTimerButton : Component
     internal Button _promoButton = null!;
 
     /// <summary>The object that displays each kind of offer; null for kinds that aren't advertised here.</summary>
-    [Authored(Optional = true)]
+    [Authored(isOptional: true)]
     internal SceneObject?[] _promoDisplayers = [];
 
     /// <summary>Cloned when the season's offer is opened.</summary>

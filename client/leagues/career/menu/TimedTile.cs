@@ -17,7 +17,7 @@ public class TimedTile : Tile
     internal MultiSwitcher?[] _switchers = [];
 
     /// <summary>One text per state. Ignored if the number of texts is different.</summary>
-    [Authored(Optional = true)]
+    [Authored(isOptional: true)]
     internal LocalizedRichText?[] _timedStateTexts = new LocalizedRichText?[(int)TimeState.Count];
 
     private DateTime _startDate = DateTime.MinValue;

@@ -27,7 +27,7 @@ public sealed class UILeagueMenu : IMenu
     [Authored]
     internal MainLeaguePanel?[] _panels = new MainLeaguePanel?[(int)PanelType.Count];
 
-    [Authored(Optional = true)]
+    [Authored(isOptional: true)]
     internal Toggle?[] _tabs = new Toggle?[(int)PanelType.Count];
 
     [Authored]

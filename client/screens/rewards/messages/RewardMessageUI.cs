@@ -11,13 +11,13 @@ namespace Rewards;
 public sealed class RewardMessageUI : IRewardUI
 {
     // Titles, contents and footers, indexed by delivery type. Each can be missing.
-    [Authored(Optional = true)]
+    [Authored(isOptional: true)]
     internal LocalizedRichText?[] _titles = [];
 
-    [Authored(Optional = true)]
+    [Authored(isOptional: true)]
     internal IRewardContent?[] _contentTemplates = [];
 
-    [Authored(Optional = true)]
+    [Authored(isOptional: true)]
     internal IRewardFooter?[] _footerTemplates = [];
 
     [Authored]

@@ -134,7 +134,7 @@ public sealed class PartTypeUIData
     [Authored]
     internal int _typeUID = int.MaxValue;
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal Sprite? _infoPanelIcon; // Stored; nothing reads it.
 
     public PartTypeUIData(int typeUID) => _typeUID = typeUID;

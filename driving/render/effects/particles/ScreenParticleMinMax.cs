@@ -9,10 +9,10 @@ public abstract class IScreenParticleMinMax<T>
     [Authored, DtdSerializeField]
     internal bool _unfolded;
 
-    [Authored(Optional = false), DtdSerializeField]
+    [Authored(isOptional: false), DtdSerializeField]
     internal T _min = default!;
 
-    [Authored(Optional = false), DtdSerializeField]
+    [Authored(isOptional: false), DtdSerializeField]
     internal T _max = default!;
 
     public bool Unfolded

@@ -12,7 +12,7 @@ public sealed class CompressedMesh : Component
         EngineCompression = 3,
     }
 
-    [Authored(Optional = false)]
+    [Authored(isOptional: false)]
     internal Mesh? _mesh;
 
     [Authored]
