@@ -16,8 +16,8 @@ public enum StoredArgument
 [Storable]
 public sealed class StoredListener
 {
-    [Authored]
-    internal EngineObject _target = null!;
+    [Authored(isOptional: false)]
+    internal EngineObject? _target;
 
     [Authored]
     internal string _method = "";

@@ -29,10 +29,10 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
         remove => _translationFinishedEvent.Remove(value);
     }
 
-    private UiAxis Axis => _scrollRect!.GetPrincipalScrollAxis();
+    private UiAxis Axis => _scrollRect.GetPrincipalScrollAxis();
 
     /// <summary>Whether the view can scroll. False if all content fits.</summary>
-    private bool CanMove => _scrollRect!.Content!.Size[(int)Axis] > _scrollRect.Viewport.Size[(int)Axis];
+    private bool CanMove => _scrollRect.Content!.Size[(int)Axis] > _scrollRect.Viewport.Size[(int)Axis];
 
     /// <summary>Scrolls the content to a position.</summary>
     /// <param name="targetPosition">Target position of the content, relative to its anchors.</param>
@@ -45,7 +45,7 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
         }
         if (!CanMove)
             return;
-        UiRect content = _scrollRect!.Content!;
+        UiRect content = _scrollRect.Content!;
         int axis = (int)Axis;
         _translateTween?.Kill();
         Vector2 target = content.AnchoredPosition;
@@ -61,27 +61,27 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
     public void TranslateBy(float deltaPosition)
     {
         if (_scrollRect != null)
-            TranslateTo(_scrollRect!.Content!.AnchoredPosition[(int)Axis] + deltaPosition);
+            TranslateTo(_scrollRect.Content!.AnchoredPosition[(int)Axis] + deltaPosition);
     }
 
     /// <summary>Scrolls an item to the centre of the viewport.</summary>
     public void TranslateTo(UiRect targetTransform)
     {
         if (_scrollRect != null)
-            Center(_scrollRect!.GetItemPositionRelativeToContent(targetTransform, Axis, 0.5f)[(int)Axis]);
+            Center(_scrollRect.GetItemPositionRelativeToContent(targetTransform, Axis, 0.5f)[(int)Axis]);
     }
 
     public void TranslateTo(Vector2 normalizedPosition)
     {
         if (_scrollRect != null)
-            Center(_scrollRect!.ComputePositionFromNormalized(normalizedPosition, Axis, 0.5f, 0f));
+            Center(_scrollRect.ComputePositionFromNormalized(normalizedPosition, Axis, 0.5f, 0f));
     }
 
     /// <summary>Mirrors the scroll position: a view at one end scrolls to the other end.</summary>
     public void TranslateAuto()
     {
         if (_scrollRect != null)
-            TranslateTo(Vector2.One - _scrollRect!.NormalizedPosition);
+            TranslateTo(Vector2.One - _scrollRect.NormalizedPosition);
     }
 
     public void OnBeginDrag(PointerEventData data) => Stop();
@@ -115,7 +115,7 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
         int i = (int)axis;
         Vector2 place = Vector2.Zero;
         place[i] = point;
-        UiRect content = _scrollRect!.Content!;
+        UiRect content = _scrollRect.Content!;
         float way = content.Size[i] - _scrollRect.Viewport.Size[i];
         float share = _scrollRect.ComputeNormalizedPosition(place, axis, 0.5f, 0f) - _scrollRect.NormalizedPosition[i];
         TranslateTo(content.AnchoredPosition[i] - share * way);
@@ -148,7 +148,7 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
         if (_scrollRect == null)
             yield return null;
         else
-            while (_scrollRect!.Velocity[(int)Axis] > MinSpeed)
+            while (_scrollRect.Velocity[(int)Axis] > MinSpeed)
                 yield return WaitEndOfFrame.Instance;
         TranslateAuto();
     }

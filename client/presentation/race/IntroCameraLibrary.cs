@@ -3,8 +3,8 @@ using Zorvik.Graphics;
 /// <summary>The cameras that show the grid before a race.</summary>
 public sealed class IntroCameraLibrary : DataAsset
 {
-    [Authored]
-    internal IntroCamera _defaultIntroCamera = null!;
+    [Authored(isOptional: false)]
+    internal IntroCamera? _defaultIntroCamera;
 
     [Authored]
     internal IntroCamera[] _customIntroCameras = [];
@@ -38,8 +38,8 @@ public sealed class IntroCameraLibrary : DataAsset
         [Authored]
         internal GraphicsQualityMode _qualityMode;
 
-        [Authored]
-        internal IntroCamera _chasingCamera = null!;
+        [Authored(isOptional: false)]
+        internal IntroCamera? _chasingCamera;
 
         public GraphicsQualityMode QualityMode => _qualityMode;
         public IntroCamera? ChasingCamera => _chasingCamera;

@@ -114,7 +114,7 @@ public sealed class FollowPath : Engine.Component
 
     private void UpdateTransform()
     {
-        LinearTime = _spline!.LinearSpline.GetLinearTime(Distance);
+        LinearTime = _spline.LinearSpline.GetLinearTime(Distance);
         Vector3 ahead = _spline.GetTangent(LinearTime);
         if (_lockY)
             ahead = (ahead with { Y = 0f }).Normalized;

@@ -83,11 +83,11 @@ public sealed partial class RaceUI
     [Storable]
     public sealed class RaceModeIcons
     {
-        [Authored]
-        internal Sprite _timeAttack = null!;
+        [Authored(isOptional: false)]
+        internal Sprite? _timeAttack;
 
-        [Authored]
-        internal Sprite _derby = null!;
+        [Authored(isOptional: false)]
+        internal Sprite? _derby;
 
         public Sprite? TimeAttack => _timeAttack;
         public Sprite? Derby => _derby;

@@ -5,8 +5,8 @@ namespace Zorvik.UI;
 /// <summary>A button for an answer in a dialog.</summary>
 public sealed class UIMessageBoardButton : Component
 {
-    [Authored]
-    internal LocalizedRichText _localizedText = null!;
+    [Authored(isOptional: false)]
+    internal LocalizedRichText? _localizedText;
 
     /// <summary>For texts that aren't localized.</summary>
     [Authored]
@@ -16,8 +16,8 @@ public sealed class UIMessageBoardButton : Component
     internal ButtonClassic _button = null!;
 
     /// <summary>Shows the gamepad button for the answer.</summary>
-    [Authored]
-    internal MultiplatformButtonShortcut _inputIcon = null!;
+    [Authored(isOptional: false)]
+    internal MultiplatformButtonShortcut? _inputIcon;
 
     public LocalizedRichText? LocalizedText => _localizedText;
     public ButtonClassic Button => _button;

@@ -10,17 +10,17 @@ public sealed class SpecialRewardUI
     [Authored]
     internal SpecialReward _definition = new();
 
-    [Authored]
-    internal SceneObject _container = null!;
+    [Authored(isOptional: false)]
+    internal SceneObject? _container;
 
-    [Authored]
-    internal Image _icon = null!;
+    [Authored(isOptional: false)]
+    internal Image? _icon;
 
-    [Authored]
-    internal Label _title = null!;
+    [Authored(isOptional: false)]
+    internal Label? _title;
 
-    [Authored]
-    internal Label _amount = null!;
+    [Authored(isOptional: false)]
+    internal Label? _amount;
 
     /// <summary>For additional information.</summary>
     [Authored]

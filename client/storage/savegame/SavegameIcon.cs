@@ -80,7 +80,7 @@ public sealed class SavegameIcon : Component
 
     private void ActivateIcon()
     {
-        _icon!.Enabled = true;
+        _icon.Enabled = true;
         _curAlpha = 0f;
     }
 
@@ -95,8 +95,8 @@ public sealed class SavegameIcon : Component
         bool isHidden = _requiredState == IconState.Hidden;
         float speed = isHidden ? _speedToDisappear : _speedToAppear;
         _curAlpha = Maths.MoveTowards(_curAlpha, isHidden ? 0f : 1f, speed * Clock.UnscaledFrameTime);
-        _icon!.SetAlpha(_curAlpha);
+        _icon.SetAlpha(_curAlpha);
         if (_curAlpha <= 0f)
-            _icon!.Enabled = false;
+            _icon.Enabled = false;
     }
 }

@@ -13,8 +13,8 @@ public sealed class ControllerSettings : DataAsset
     internal ControllerSteeringSetup? _defaultGamepadSteeringSetup;
 
     /// <summary>The first matching setup is used.</summary>
-    [Authored]
-    internal List<InputStyleSteering> _gamepadSteeringSetups = [];
+    [Authored(isOptional: false)]
+    internal List<InputStyleSteering>? _gamepadSteeringSetups = [];
 
     [Authored]
     internal ControllerSteeringSetup? _arrowSteeringSetup;
@@ -65,8 +65,8 @@ public sealed class ControllerSettings : DataAsset
         [Authored]
         internal InputStyle _style = InputStyle.Windows;
 
-        [Authored]
-        internal ControllerSteeringSetup _setup = null!;
+        [Authored(isOptional: false)]
+        internal ControllerSteeringSetup? _setup;
 
         public InputStyle Style => _style;
         public ControllerSteeringSetup? Setup => _setup;

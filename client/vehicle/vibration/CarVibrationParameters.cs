@@ -15,8 +15,8 @@ public sealed class CarVibrationParameters
         None = 6,
     }
 
-    [Authored]
-    internal VibrationData _vibrationData = null!;
+    [Authored(isOptional: false)]
+    internal VibrationData? _vibrationData;
 
     /// <summary>
     /// The range of speeds in km/h, or of tyre slide in percent. Outside it, the amplitude is 0. <see cref="IsValid"/> ignores the range if one of

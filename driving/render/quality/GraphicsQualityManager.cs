@@ -7,17 +7,17 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     [Authored]
     internal GraphicsQualityMode _graphicsQualityMode;
 
-    [Authored]
-    internal DeviceGraphicsQualityMapping _deviceQualityMapping = null!;
+    [Authored(isOptional: false)]
+    internal DeviceGraphicsQualityMapping? _deviceQualityMapping;
 
     [Authored]
     internal IOSGraphicsQualityMapping? _iOSQualityMapping;
 
-    [Authored]
-    internal AndroidGraphicsQualityMapping _androidQualityMapping = null!;
+    [Authored(isOptional: false)]
+    internal AndroidGraphicsQualityMapping? _androidQualityMapping;
 
-    [Authored]
-    internal GraphicsQualityMapping _qualityMapping = null!;
+    [Authored(isOptional: false)]
+    internal GraphicsQualityMapping? _qualityMapping;
 
     [Authored]
     internal bool _debugMode;

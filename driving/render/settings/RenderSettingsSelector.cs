@@ -35,8 +35,8 @@ namespace Zorvik.Rendering
         [Authored]
         internal SceneObject? _defaultRenderSettings;
 
-        [Authored]
-        internal List<RenderSettingsOption> _renderSettingsOptions = [];
+        [Authored(isOptional: false)]
+        internal List<RenderSettingsOption>? _renderSettingsOptions = [];
 
         /// <summary>Whether the level's own lighting will be replaced.</summary>
         public bool IsLookSelected =>
