@@ -2,7 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Gets and sets the axes, position and rotation of transforms, and multiplies them. The scale can only be read.</summary>
+/// <summary>
+/// Gets and sets the axes, position and rotation of transforms, and multiplies them. The scale can only be read. `PostMultiply…` (matrix × vector)
+/// applies a transform. `PreMultiply…` (vector × matrix) applies its inverse, if it has no scale.
+/// </summary>
 public static class Matrix4x4Extensions
 {
     private const float MinSquareScale = 0.001f;
@@ -135,9 +138,6 @@ public static class Matrix4x4Extensions
         matrix.SetPosition(center - matrix.PostMultiplyVector(center));
         return matrix;
     }
-
-    // Products with vectors. `PostMultiply…` (matrix × vector) applies the transform. `PreMultiply…` (vector × matrix) applies the inverse, if the
-    // transform has no scale.
 
     public static Matrix4x4 Multiply(this in Matrix4x4 leftMatrix, in Matrix4x4 rightMatrix) => leftMatrix * rightMatrix;
 

@@ -71,7 +71,10 @@ public sealed class CompressedMesh : Component
         }
     }
 
-    /// <summary>Moves the mesh's normals and tangents to this component in the given formats. Does nothing in a running game, because only tools compress meshes.</summary>
+    /// <summary>
+    /// Moves the mesh's normals and tangents to this component in the given formats. Does nothing in a running game, because only tools compress
+    /// meshes.
+    /// </summary>
     public bool Compress(CompressionMode normalCompression, CompressionMode tangentCompression)
     {
         if (GameLoop.IsRunning || _mesh == null)
