@@ -23,11 +23,17 @@ public sealed class AssetsBuilderTests : EngineTest
 
     private sealed class Painted : Component
     {
-        [Authored(isOptional: false)]
-        internal Palette? Palette;
+        [Authored]
+        internal Palette Palette = null!;
+
+        [Authored]
+        internal SceneObject Forgotten = null!;
+
+        [Authored]
+        internal SceneObject? Possible = null;
 
         [Authored(isOptional: false)]
-        internal SceneObject? Forgotten;
+        internal SceneObject? Required = null;
     }
 
     private sealed class Look : ContentPiece
@@ -43,7 +49,6 @@ public sealed class AssetsBuilderTests : EngineTest
             var car = new SceneObject("blue");
             Painted painted = car.AddComponent<Painted>();
             painted.Palette = content.From<Look, Palette>("Look/Palette");
-            painted.Forgotten = null;
             content.Bundle("Cars/Blue", car);
             content.Bundle("cars/red", DownloadableDataDownloadType.Normal).Add("red", new SceneObject("red"));
             content.File("tables/cars.txt", content.Read(_input));
@@ -313,7 +318,7 @@ public sealed class AssetsBuilderTests : EngineTest
     public void BuiltBundlesAreListedInTheManifestAndKeepTheirReferences()
     {
         BuildReport report = AssetsBuilder.Build(_folder, [typeof(Cars), typeof(Look)]);
-        Assert.Equal(["cars/blue: blue blue Painted.Forgotten"], report.EmptyReferences);
+        Assert.Equal(["cars/blue: blue blue Painted.Forgotten", "cars/blue: blue blue Painted.Required"], report.EmptyReferences);
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
 
