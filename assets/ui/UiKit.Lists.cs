@@ -29,7 +29,7 @@ public static partial class UiKit
     /// <summary>Adds a horizontal scroll view that fills its parent, with a bar below. The caller adds the content.</summary>
     public static ScrollView Strip(Component parent) => Scroller<ScrollView>(parent, isVertical: false).Fill();
 
-    /// <summary>Adds a scrolling row that grows with its content. The row scrolls to the selected item.</summary>
+    /// <summary>Adds a scrolling row that grows with its content.</summary>
     public static ScrollView RowList(Component parent, out HorizontalLayout content, float spacing = UiStyle.SmallGap)
     {
         ScrollView view = Scroller<ScrollView>(parent, isVertical: false);
@@ -39,7 +39,6 @@ public static partial class UiKit
         row.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
         content.SceneObject.AddComponent<ContentFitter>().Horizontal = FitMode.Preferred;
         view.Content = row;
-        AddSmoothScrolling(view);
         return view;
     }
 
@@ -77,7 +76,7 @@ public static partial class UiKit
             spacing
         );
 
-    /// <summary>Adds a list whose items may differ in size and type. It scrolls to the selected item.</summary>
+    /// <summary>Adds a list whose items may differ in size and type.</summary>
     /// <param name="streams">Whether only visible items exist.</param>
     public static ScrollRectList ItemList(Component parent, bool isVertical = true, bool streams = true)
     {
@@ -85,7 +84,6 @@ public static partial class UiKit
         view.Content = FromStart(Box(view.Viewport, "Items"), isVertical, 0f);
         view._streamItems = streams;
         view._moveToItemTweenParameters = SmoothScrolling;
-        AddSmoothScrolling(view);
         return view;
     }
 
@@ -114,7 +112,7 @@ public static partial class UiKit
         return row;
     }
 
-    /// <summary>Makes the view scroll smoothly to the selected item.</summary>
+    /// <summary>Adds a component with which code can scroll the view smoothly.</summary>
     public static ScrollRectTranslator AddSmoothScrolling(ScrollView view)
     {
         var translator = view.SceneObject.AddComponent<ScrollRectTranslator>();

@@ -1,13 +1,12 @@
 namespace Zorvik.UI;
 
-/// <summary>An item of a scroll list. Tracks whether it is visible, and scrolls into view when selected with keys or a gamepad.</summary>
+/// <summary>An item of a scroll list. Tracks whether it is visible.</summary>
 public class ScrollRectItem : ButtonClassic
 {
     private readonly Vector3[] _corners = new Vector3[4];
     private UiRect? _itemTemplate;
     private UiRect? _rectTransform;
     private ScrollView? _scrollRect;
-    private ScrollRectTranslator? _scrollRectTranslator;
     private bool _isVisible;
     private bool _visibilityInitialized;
     private int _itemIndex;
@@ -44,13 +43,6 @@ public class ScrollRectItem : ButtonClassic
     /// <summary>Bound to the item's click.</summary>
     public void OnClickItem() => _itemClickedEvent.Alive?.Invoke(this);
 
-    public override void OnSelect(EventData data)
-    {
-        base.OnSelect(data);
-        if (_scrollRect != null)
-            _scrollRect.ShowSelected(_rectTransform, _scrollRectTranslator, _corners);
-    }
-
     protected virtual void OnVisibilityChanged(bool isVisible) { }
 
     protected override void OnWake()
@@ -81,7 +73,6 @@ public class ScrollRectItem : ButtonClassic
         _ownHandler = null;
         _itemTemplate = null;
         _scrollRect = null;
-        _scrollRectTranslator = null;
         _rectTransform = null;
     }
 
@@ -92,7 +83,6 @@ public class ScrollRectItem : ButtonClassic
             return;
         _scrollRect.ValueChanged.RemoveListener(OnScrollRectValueChanged);
         _scrollRect.ValueChanged.AddListener(OnScrollRectValueChanged);
-        _scrollRectTranslator = _scrollRect.GetComponent<ScrollRectTranslator>();
     }
 
     private void OnScrollRectValueChanged(Vector2 position) => TestVisibility();

@@ -1,10 +1,11 @@
-using Zorvik.Inputs;
-
 namespace Zorvik.UI;
 
 /// <summary>Additional functions of scroll views, for example to add items and to scroll to them.</summary>
 public static partial class ScrollRectExtension
 {
+    /// <summary>Speed of <see cref="ScrollTowards"/> per unit of remaining distance, in 1/s.</summary>
+    private const float FollowRate = 25f;
+
     /// <summary>Returns the axis on which the view scrolls, or the horizontal axis if it scrolls in both directions.</summary>
     public static UiAxis GetPrincipalScrollAxis(this ScrollView scrollRect) => scrollRect.Horizontal ? UiAxis.Horizontal : UiAxis.Vertical;
 
@@ -30,26 +31,19 @@ public static partial class ScrollRectExtension
         scrollRect.Content.AnchoredPosition = position;
     }
 
-    /// <summary>Scrolls to an item that the player has selected with keys or a gamepad.</summary>
-    /// <param name="translator">Animates the movement. If null, the view jumps to the item.</param>
-    public static void ShowSelected(
-        this ScrollView scrollRect,
-        UiRect? itemTransform,
-        ScrollRectTranslator? translator,
-        Vector3[]? corners = null
-    )
+    /// <summary>Scrolls smoothly until an item is visible, or as much of it as fits. Must be called each frame.</summary>
+    /// <param name="corners">A buffer for four points.</param>
+    public static void ScrollTowards(this ScrollView scrollRect, UiRect item, Vector3[] corners)
     {
-        if (
-            !InputManager.UsesSelection
-            || !CheckItem(scrollRect, itemTransform)
-            || scrollRect.IsItemVisible(itemTransform, entirelyVisible: true, corners)
-        )
-            return;
-        UiAxis axis = scrollRect.GetPrincipalScrollAxis();
-        if (translator == null)
-            scrollRect.MoveContentToShowItem(itemTransform, axis);
-        else
-            translator.TranslateBy(-scrollRect.GetItemDeltaFromViewport(itemTransform, axis));
+        Rect window = scrollRect.Viewport.Rect;
+        Rect place = scrollRect.Viewport.BoundsOf(item, corners);
+        Vector2 way = Vector2.Zero;
+        if (scrollRect.Horizontal)
+            way.X = GetStep(place.XMin - window.XMin, place.XMax - window.XMax);
+        if (scrollRect.Vertical)
+            way.Y = GetStep(place.YMin - window.YMin, place.YMax - window.YMax);
+        if (way != Vector2.Zero)
+            scrollRect.ScrollBy(way);
     }
 
     /// <summary>Returns how far an item extends beyond the viewport. Negative at the left or bottom edge.</summary>
@@ -71,6 +65,16 @@ public static partial class ScrollRectExtension
 
     public static void FocusOnItemRight(this ScrollView scroll, UiRect item, float margin) =>
         scroll.HorizontalNormalizedPosition = scroll.ComputeNormalizedPositionForRightItem(item, margin);
+
+    /// <summary>Returns the content's movement in this frame.</summary>
+    /// <param name="low">Distance from the window's lower edge to the item's.</param>
+    /// <param name="high">Distance from the window's upper edge to the item's.</param>
+    private static float GetStep(float low, float high)
+    {
+        // Between these distances, the item is entirely in the window or fills it.
+        float way = -Math.Clamp(0f, MathF.Min(low, high), MathF.Max(low, high));
+        return MathF.Abs(way) < 1f ? way : way * (1f - MathF.Exp(-FollowRate * Clock.UnscaledFrameTime));
+    }
 
     private static bool CheckItem(ScrollView scrollRect, UiRect? item)
     {

@@ -143,7 +143,6 @@ internal sealed class NewsletterForm : IScreenTexts
         list.UiRect.Pivot = new Vector2(0.5f, 0f);
         list.UiRect.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(0f, 8f), new Vector2(0f, ListHeight));
         ScrollView view = UiKit.List(list, out VerticalLayout rows, spacing: 0f).Fill(8f, 8f, 8f, 8f);
-        UiKit.AddSmoothScrolling(view);
         item.Transform.SetParent(rows.Transform, keepWorldPlace: false);
         item.Picture = UiKit.Shape(item, null, Color.White, "Flag").At(UiAnchor.MiddleRight, -14f, 0f, 48f, 32f);
         EngineObject.DestroyNow(choice.Template.SceneObject);

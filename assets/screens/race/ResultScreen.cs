@@ -139,7 +139,7 @@ internal sealed class ResultScreen : IScreenTexts
     {
         var board = place.SceneObject.AddComponent<KivoUISingleModeLeaderboard>();
         ScrollRectList list = UiKit.ItemList(place, streams: false).Fill();
-        board._scroller = list.GetComponent<ScrollRectTranslator>()!;
+        board._scroller = UiKit.AddSmoothScrolling(list);
         board._scroller._translationParameters._duration = 1.2f;
         board._scroller._translationParameters._delay = 0.8f;
         board._appearance = list.Content!.ShowsChildrenInTurn();

@@ -207,12 +207,7 @@ public sealed partial class PerformancePartUI
             ToggleEnlarged();
     }
 
-    public void OnSelect(EventData data)
-    {
-        if (ParentScrollRect is { } list)
-            list.ShowSelected((UiRect)Transform, list.GetComponent<ScrollRectTranslator>());
-        Manager?.OnSelected(CurrentSocket);
-    }
+    public void OnSelect(EventData data) => Manager?.OnSelected(CurrentSocket);
 
     /// <summary>Shows or hides the enlarged card.</summary>
     public void ToggleEnlarged()

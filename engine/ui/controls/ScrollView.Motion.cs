@@ -67,6 +67,15 @@ public partial class ScrollView
         SetContentPosition(position);
     }
 
+    /// <summary>Moves the content by a distance, but not past its ends.</summary>
+    public void ScrollBy(Vector2 way)
+    {
+        if (_content == null)
+            return;
+        StopMovement();
+        SetContentPosition(_content.AnchoredPosition + way + Overshoot(way));
+    }
+
     protected virtual void SetContentPosition(Vector2 position)
     {
         if (!_horizontal)

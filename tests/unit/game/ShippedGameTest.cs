@@ -376,9 +376,17 @@ public abstract class ShippedGameTest : EngineTest
         // Test frames pass faster than real time. In a real game, the disk would have finished this write long ago.
         Preferences.PendingWrite.Wait();
         string left = DataFolder + ".left";
-        foreach (string file in Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories))
+        CopyFiles(DataFolder, left);
+        End();
+        Directory.Delete(DataFolder, recursive: true);
+        Directory.Move(left, DataFolder);
+    }
+
+    protected static void CopyFiles(string from, string to)
+    {
+        foreach (string file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
         {
-            string copy = Path.Combine(left, Path.GetRelativePath(DataFolder, file));
+            string copy = Path.Combine(to, Path.GetRelativePath(from, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             try
             {
@@ -389,9 +397,6 @@ public abstract class ShippedGameTest : EngineTest
                 // This was a temporary file, which has been renamed or deleted in the meantime.
             }
         }
-        End();
-        Directory.Delete(DataFolder, recursive: true);
-        Directory.Move(left, DataFolder);
     }
 
     private void End()

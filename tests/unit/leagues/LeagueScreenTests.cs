@@ -5,6 +5,7 @@ using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
 using Zorvik.Tests.Game;
+using Zorvik.UI;
 using static GameManager;
 
 namespace Zorvik.Tests.Leagues;
@@ -192,13 +193,15 @@ public sealed class LeagueScreenTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the explanation");
         // The button that skips the animation is selected.
         Assert.Same(leagues._leaguePath._skipAnimButton!.SceneObject, EventSystem.Current!.Selected);
-        // Even if the player selects a reward during the animation, the path returns to the player's position.
+        // If the player selects a reward during the animation, the path stays there.
         OneDevice.Tap(Key.UpArrow);
-        Assert.NotNull(EventSystem.Current.Selected!.GetComponentInParent<LeagueStepMarker>());
+        SceneObject reward = EventSystem.Current.Selected!;
+        Assert.NotNull(reward.GetComponentInParent<LeagueStepMarker>());
         leagues._leaguePath.SkipAnimation();
-        StepFrames(3);
+        StepFrames(30);
         Assert.Equal("300", leagues._leaguePath._leagueMarker._valueText!.Text);
-        Assert.Same(leagues._leaguePath.FindFirstSelectable(), EventSystem.Current.Selected);
+        Assert.Same(reward, EventSystem.Current.Selected);
+        Assert.True(leagues._leaguePath._scrollView.IsItemVisible((UiRect)reward.Transform, entirelyVisible: true));
         // Opening another page also closes the explanation.
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
         StepFrames(10);

@@ -129,27 +129,21 @@ public sealed class ScrollListTests : UiTest
     }
 
     [Fact]
-    public void SelectedRowScrollsIntoView()
+    public void DraggingStopsAScrollingList()
     {
         ScrollRectList list = MakeList(100, streams: true);
-        Row row = list.FindItemInContentList(5)!.GetComponent<Row>()!;
-        Assert.False(row.IsVisible);
-        row.Select();
-        StepFrames(3);
-        Assert.InRange(list.Content!.AnchoredPosition.Y, 1f, 99f);
+        ScrollRectTranslator glide = UiKit.AddSmoothScrolling(list);
+        glide.TranslateTo(100f);
         StepFrames(30);
-        Assert.Equal(100f, list.Content.AnchoredPosition.Y, 0.1f);
+        Row row = list.FindItemInContentList(5)!.GetComponent<Row>()!;
         Assert.True(row.IsVisible && list.IsItemVisible(row.UiRect, entirelyVisible: true));
-
-        // Dragging the list stops the animation.
-        var glide = list.GetComponent<ScrollRectTranslator>()!;
         glide.TranslationFinishedEvent += () => _received.Add("finished");
         glide.TranslateTo(Vector2.Zero);
         StepFrames(3);
         glide.OnBeginDrag(new PointerEventData(Events));
         StepFrames(30);
         Assert.Empty(_received);
-        Assert.InRange(list.Content.AnchoredPosition.Y, 101f, 4799f);
+        Assert.InRange(list.Content!.AnchoredPosition.Y, 101f, 4799f);
         glide.TranslateTo(new Vector2(0f, 0.25f));
         glide.TranslateTo(new Vector2(0f, 0.5f));
         StepFrames(30);

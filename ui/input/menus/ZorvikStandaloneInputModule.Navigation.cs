@@ -45,6 +45,7 @@ public partial class ZorvikStandaloneInputModule
         MoveDirection direction = data.Direction;
         UiEvents.Execute(before, data, UiEvents.Move);
         bool isUsed = data.Used;
+        StartFollowing();
 
         if (Vector2.Dot(movement, _lastMoveVector) <= 0f)
             _consecutiveMoveCount = 0;

@@ -30,6 +30,7 @@ public partial class ZorvikStandaloneInputModule
                 // Store each element once, so that the list stays short in long menus.
                 _selectableHistory.Remove(selectable);
                 _selectableHistory.Add(selectable);
+                StartFollowing();
             }
         }
         if (_currentSelectable == null || !_currentSelectable.Interactable || !_current!.ActiveInHierarchy)

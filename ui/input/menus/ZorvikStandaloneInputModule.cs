@@ -153,6 +153,7 @@ public partial class ZorvikStandaloneInputModule : ZorvikPointerInputModule
         if (InputManager.MainDevice.LastChangeTick >= InputManager.CurrentTick)
             _lastEventTimeInSeconds = Clock.RealTime;
         UpdateSelection();
+        ScrollToSelection();
     }
 
     protected override void OnDestroy()

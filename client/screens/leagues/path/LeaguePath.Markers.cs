@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using Zorvik.Inputs;
 using Zorvik.Kivo.Tools;
 using Zorvik.Localization;
 
@@ -17,7 +16,6 @@ public sealed partial class LeaguePath
 
     /// <summary>Markers whose rewards are shown later. Most markers aren't visible when the path opens.</summary>
     private readonly List<PendingMarker> _pendingMarkers = [];
-    private SceneObject? _lastSelected;
 
     /// <summary>Language of the markers' texts.</summary>
     private string _language = "";
@@ -204,19 +202,6 @@ public sealed partial class LeaguePath
 
     private static string ComputeLeagueTextIcon(int leagueId, bool isElite) =>
         isElite ? KivoEliteLeaguesTools.GetEliteIcon(leagueId, isTinted: true) : Write(leagueId);
-
-    /// <summary>Scrolls to a marker that was selected with keys or a gamepad. Selections with the mouse or a finger don't scroll.</summary>
-    private void FollowSelection()
-    {
-        SceneObject? selected = EventSystem.Current?.Selected;
-        if (ReferenceEquals(selected, _lastSelected))
-            return;
-        _lastSelected = selected;
-        if (selected is null || !InputManager.UsesSelection || _animationRoutine is { IsDone: false })
-            return;
-        if (selected.GetComponentInParent<LeagueStepMarker>() is { } marker && _leagueStepMarkers.Contains(marker))
-            ShowMarker(marker);
-    }
 
     private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

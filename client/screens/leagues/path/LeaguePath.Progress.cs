@@ -1,5 +1,6 @@
 using System.Collections;
 using Transitions;
+using Zorvik.Inputs;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
@@ -256,25 +257,30 @@ public sealed partial class LeaguePath
                 Pass(previous, cups);
                 previous = cups;
             }
-            Scroll(_tmpProgression);
+            if (!IsMarkerSelected())
+                Scroll(_tmpProgression);
             SetProgression(_tmpProgression);
             _leagueMarker.SetValueText(cups);
             yield return null;
         }
         _tempCupValue = _currentCupPoints;
         _progression = destination;
-        // If the skip button or a marker is selected, the menu must select another button: this one may be hidden or out of view.
-        bool isLost =
-            EventSystem.Current?.Selected is { } selected
-            && selected != null
-            && (selected == _skipAnimButton?.SceneObject || selected.Transform.IsChildOf(_leagueProgressionContainer));
+        // The skip button disappears, so the menu must select another one.
+        bool isSkipSelected = _skipAnimButton != null && ReferenceEquals(EventSystem.Current?.Selected, _skipAnimButton.SceneObject);
         EndAnimation();
         RegisterCursorHints();
         UpdateCollectableRewards();
-        if (isLost)
+        if (isSkipSelected)
             Common.MainMenu.MainMenu.Current?.UIMainMenu?.RefreshSelection();
         onAnimationComplete?.Invoke();
     }
+
+    /// <summary>Returns whether the player has selected a marker with keys or a gamepad. The path must not scroll away from it.</summary>
+    private bool IsMarkerSelected() =>
+        InputManager.UsesSelection
+        && EventSystem.Current?.Selected is { } selected
+        && selected != null
+        && selected.Transform.IsChildOf(_leagueProgressionContainer);
 
     private void Pass(int previous, int cups)
     {

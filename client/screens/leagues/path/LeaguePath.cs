@@ -166,9 +166,6 @@ public sealed partial class LeaguePath : Component
 
     public void CenterView() => Scroll(_progression);
 
-    /// <summary>Centres a marker that was selected with keys or a gamepad.</summary>
-    internal void ShowMarker(LeagueStepMarker marker) => Scroll(CupPointsToNormalized(marker.CupPoints));
-
     protected override void OnEnable()
     {
         if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
@@ -187,7 +184,6 @@ public sealed partial class LeaguePath : Component
             RefreshLayout();
         if (_pendingMarkers.Count > 0)
             FillNext();
-        FollowSelection();
         if (_startLabel != null)
         {
             _startLabel.Enabled =
