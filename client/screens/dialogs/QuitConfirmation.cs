@@ -29,7 +29,7 @@ public static class QuitConfirmation
     ];
 
     private static double _shownAt;
-    private static MessageBoardDialog? _unanswered;
+    private static ConfirmDialogData? _unanswered;
 
     private static void StaticConstructor()
     {
@@ -76,11 +76,11 @@ public static class QuitConfirmation
         _shownAt = Clock.RealTimeExact;
         if (dialogs.ShowBeforeQueue(question, OnAnswer) is not { } message)
             return false;
-        _unanswered = message.Dialog;
+        _unanswered = message;
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race)
             race.RaceFinishedEvent += End;
         if (!GameLoop.IsFocused)
-            RoutineManager.Start(QuitAfterTimeout(message.Dialog));
+            RoutineManager.Start(QuitAfterTimeout(message));
         return true;
     }
 
@@ -92,7 +92,7 @@ public static class QuitConfirmation
     }
 
     /// <summary>Quits if the player hasn't answered, even if the race has ended meanwhile and closed the question.</summary>
-    private static IEnumerator QuitAfterTimeout(MessageBoardDialog question)
+    private static IEnumerator QuitAfterTimeout(ConfirmDialogData question)
     {
         yield return new WaitSeconds(AnswerTimeout, real: true);
         if (!GameLoop.IsFocused && ReferenceEquals(_unanswered, question))

@@ -361,7 +361,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         DuelRaceMode duel = FindDuel(league: 5);
         Await(() => duel.IsRaceStarted, "the start");
         InputDriver.Press(Key.W);
-        NativeEvents.Raise(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED });
+        CloseWindow();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         StepFrames(30);
         new OneDevice("keys").GoBack();
@@ -473,7 +473,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
-        NativeEvents.Raise(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED });
+        CloseWindow();
         Assert.Equal("QUIT_RACE", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         duel.DuelRewards!.MainQuestRewardsReceived(-10, 0, PartRarity.None, FinishState.Timeout, 0, 0);

@@ -151,6 +151,22 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.True(GameLoop.IsQuitting);
     }
 
+    [Fact]
+    public void EachQuitQuestionHasItsOwnFiveSeconds()
+    {
+        ConfirmDialogManager dialogs = Host();
+        GameLoop.SetFocused(false);
+        CloseWindow();
+        StepFrames(120);
+        OneDevice.Tap(Key.Escape);
+        Assert.False(dialogs.HaveCurrentMessage);
+        CloseWindow();
+        StepFrames(270);
+        Assert.False(GameLoop.IsQuitting);
+        StepFrames(60);
+        Assert.True(GameLoop.IsQuitting);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -223,8 +239,6 @@ public sealed class MenuMessageTests : ShippedGameTest
         Club.GuestTest = null;
         base.Dispose();
     }
-
-    private static void CloseWindow() => NativeEvents.Raise(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED });
 
     private ConfirmDialogManager Host()
     {

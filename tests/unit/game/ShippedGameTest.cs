@@ -3,6 +3,7 @@ using System.Net.Http;
 using System.Text.Json.Nodes;
 using Database;
 using MessageBoard;
+using SDL;
 using Vehicle;
 using Zorvik.Assets;
 using Zorvik.Brenik.Catalogs.MapElement;
@@ -140,6 +141,10 @@ public abstract class ShippedGameTest : EngineTest
         StepFrames(10);
         StopServices();
     }
+
+    /// <summary>Clicks the X of the window.</summary>
+    protected static void CloseWindow() =>
+        NativeEvents.Raise(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED });
 
     protected void AwaitMode(DunvikGameModes mode) =>
         Await(
