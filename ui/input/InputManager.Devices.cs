@@ -63,11 +63,6 @@ public static partial class InputManager
     internal static IEnumerable<InputDevice> PlayersDevices =>
         _activeDevices.Where(static device => _playersDevices.Contains(device.JoystickId));
 
-    /// <summary>Returns whether a player holds any control.</summary>
-    /// <param name="least">The value from which a control counts as held.</param>
-    internal static bool IsAnyControlHeld(float least) =>
-        HasOnePlayer ? MainDevice.IsAnyControlHeld(least) : _activeDevices.Exists(device => device.IsAnyControlHeld(least));
-
     private static int DeviceLimit => HasOnePlayer ? int.MaxValue : MaxActiveDevices;
 
     public static bool HasMainDevice() =>

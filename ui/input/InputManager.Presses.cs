@@ -7,6 +7,7 @@ public static partial class InputManager
 
     private static int _lastConsumedIndex;
     private static ulong _consumedUntil;
+    private static ulong _pointerIgnoredUntil;
     private static bool _isPointing;
     private static Listeners<Action<bool>> _pointingChanged;
 
@@ -31,6 +32,12 @@ public static partial class InputManager
 
     public static bool IsPressConsumed(InputControlBase control) =>
         control.PressTick > 0 && (control.PressTick <= _consumedUntil || Array.IndexOf(_consumedPresses, control.PressTick) >= 0);
+
+    /// <summary>Whether menus ignore clicks and touches in this tick.</summary>
+    internal static bool IsPointerIgnored => CurrentTick <= _pointerIgnoredUntil;
+
+    /// <summary>Makes menus ignore clicks and touches until the end of the next tick.</summary>
+    internal static void IgnorePointer() => _pointerIgnoredUntil = CurrentTick + 1;
 
     private static void ConsumePress(ulong tick)
     {
@@ -61,6 +68,7 @@ public static partial class InputManager
     {
         Array.Clear(_consumedPresses);
         _consumedUntil = 0;
+        _pointerIgnoredUntil = 0;
         _isPointing = false;
     }
 }

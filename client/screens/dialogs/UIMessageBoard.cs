@@ -120,9 +120,9 @@ public sealed partial class UIMessageBoard : IMenu
         }
         if (IsInteractable)
             SetCurrentSelectable(GetFirstSelectable());
-        _acceptsAnswers = false;
-        _inputChangeSeconds = 0f;
-        UpdateReleaseState();
+        _deviceGates.Clear();
+        _pointerGate = new AnswerGate();
+        UpdateAnswerGates();
     }
 
     public override SceneObject? GetFirstSelectable()
@@ -148,13 +148,13 @@ public sealed partial class UIMessageBoard : IMenu
             }
         }
         base.EnableUI(enable);
-        UpdateReleaseState();
+        UpdateAnswerGates();
     }
 
     /// <summary>Pauses races that couldn't be paused when the dialog appeared, for example because they were still loading.</summary>
     protected override void OnFrame()
     {
-        UpdateReleaseState();
+        UpdateAnswerGates();
         // Use the press point: a worn stick never returns to exactly 0.
         if (ZorvikStandaloneInputModule.Module()?.ActionSet is { move.X: >= InputDevice.PressPoint or <= -InputDevice.PressPoint })
             _lastSteeringTime = Clock.RealTime;
@@ -188,7 +188,6 @@ public sealed partial class UIMessageBoard : IMenu
     protected override void OnDisable()
     {
         TopDialogChanged -= OnTopDialogChanged;
-        ZorvikStandaloneInputModule.Module()?.RemoveModulePreventer(this);
         base.OnDisable();
     }
 

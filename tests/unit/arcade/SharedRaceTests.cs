@@ -185,8 +185,13 @@ public sealed class SharedRaceTests : ShippedGameTest
     {
         Begin(3, laps: 1, rivals: null, pads: 3);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0.4f);
+        InputDriver.PressMouse(new Vector2(700f, 380f), Mouse.Right);
+        StepFrames(2);
         InputDriver.Unplug(Pad + 1);
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
+        DriveOn("pad");
+        new OneDevice("mouse").Choose("Quit");
+        InputDriver.ReleaseMouse(new Vector2(700f, 380f), Mouse.Right);
         DriveOn("pad");
         // The player releases the throttle for a moment and tries again.
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0f);
@@ -194,10 +199,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(40);
         DriveOn("pad");
-        InputDriver.PressMouse(new Vector2(700f, 380f));
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0f);
-        DriveOn("pad");
-        InputDriver.ReleaseMouse(new Vector2(700f, 380f));
 
         // A press also counts if the player holds the button for a second.
         OneDevice hand = new("pad");
@@ -215,6 +217,39 @@ public sealed class SharedRaceTests : ShippedGameTest
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER, 0.4f);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 0.3f);
         Quit("pad", pause: 700);
+    }
+
+    /// <summary>
+    /// One player holds the throttle, the stick and the button that confirms in menus. The other can still answer the question about closing the window.
+    /// </summary>
+    [Fact]
+    public void PlayerWhoHoldsTheControlsDoesNotBlockTheAnswersOfOthers()
+    {
+        DerbyMode race = Begin(2, laps: 1, GameDifficulty.Easy);
+        OneDevice keys = new("keys");
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, -1f);
+        InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        StepFrames(30);
+        CloseWindow();
+        StepFrames(60);
+        Assert.Equal("QUIT_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
+        keys.Step(MoveDirection.Right);
+        Assert.Equal("Quit", OneDevice.Describe(OneDevice.Selected));
+        keys.Choose("Cancel");
+        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
+
+        // Releasing the button doesn't press anything in the pause menu, and the held throttle still accelerates after the pause.
+        Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+        StepFrames(30);
+        InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        StepFrames(120);
+        Assert.True(Manager.IsPaused());
+        Assert.Equal("Resume", OneDevice.Describe(OneDevice.Selected));
+        keys.Press();
+        Await(() => !Manager.IsPaused(), "the race");
+        StepFrames(5);
+        Assert.Equal(1f, race.RetrieveRacers(ActorType.RacePlayer)[0].TouchController!.EnginePedalPosition);
     }
 
     /// <summary>Steers now and then, and presses the button that would answer a question.</summary>

@@ -9,6 +9,9 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
     private readonly List<BindingSource> _regularBindings = [];
     private readonly List<BindingSource> _visibleBindings = [];
 
+    /// <summary>Controls that the player pressed while menus ignored the device, and still holds.</summary>
+    private readonly HashSet<(BindingSource Binding, InputDevice Device)> _ignoredPresses = [];
+
     private InputDevice? _device;
     private bool _shouldTriggerValue;
     private bool _shouldResetTriggerValue;
@@ -95,6 +98,15 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         _triggerValue = value;
     }
 
+    /// <summary>Returns whether the action's control is held on this device, even if menus ignore the device.</summary>
+    internal bool IsHeldOn(InputDevice device)
+    {
+        foreach (BindingSource binding in _regularBindings)
+            if (MathF.Abs(binding.GetValue(device)) >= InputDevice.PressPoint)
+                return true;
+        return false;
+    }
+
     internal bool HasBinding(BindingSource binding) => _regularBindings.Contains(binding);
 
     internal void RemoveBinding(BindingSource binding)
@@ -142,11 +154,27 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         float value = device is { IsAttached: true } ? 0f : binding.GetValue(device);
         foreach (InputDevice other in InputManager.ActiveDeviceList)
         {
-            float found = binding.GetValue(other);
+            float found = Owner.AcceptsAllDevices ? ReadInMenu(binding, other) : binding.GetValue(other);
             if (MathF.Abs(found) > MathF.Abs(value))
                 value = found;
         }
         return value;
+    }
+
+    private float ReadInMenu(BindingSource binding, InputDevice device)
+    {
+        float value = binding.GetValue(device);
+        if (device.IsIgnoredInMenus)
+        {
+            if (MathF.Abs(value) >= InputDevice.RestTolerance)
+                _ignoredPresses.Add((binding, device));
+            return 0f;
+        }
+        if (_ignoredPresses.Count == 0 || !_ignoredPresses.Contains((binding, device)))
+            return value;
+        if (MathF.Abs(value) < InputDevice.RestTolerance)
+            _ignoredPresses.Remove((binding, device));
+        return 0f;
     }
 
     private void Trigger(ulong updateTick, float deltaTime)

@@ -16,6 +16,7 @@ public partial class InputDevice
     private const float MaxIdleSeconds = 10f;
 
     private float _lastMove = float.MinValue;
+    private ulong _ignoredUntil;
 
     public InputDevice()
         : this("", "") { }
@@ -55,6 +56,12 @@ public partial class InputDevice
     internal bool IsAnyControlHeld(float least) =>
         Clock.RealTime - _lastMove < MaxIdleSeconds
         && (IsPressed || Array.Exists(Controls, control => MathF.Abs(control?.Value ?? 0f) >= least));
+
+    /// <summary>Whether menus ignore the device in this tick. Driving isn't affected.</summary>
+    internal bool IsIgnoredInMenus => InputManager.CurrentTick <= _ignoredUntil;
+
+    /// <summary>Makes menus ignore the device until the end of the next tick. Controls that are held then must be released before they count.</summary>
+    internal void IgnoreInMenus() => _ignoredUntil = InputManager.CurrentTick + 1;
 
     public ulong ConnectTick { get; } = InputManager.CurrentTick;
 

@@ -177,7 +177,12 @@ public abstract class IMultiplatformButton : Component
     /// </summary>
     protected bool TryConsumeRelease()
     {
-        if (FindControl(_isReleased) is not { } released || released.PressTick <= _shownTick || InputManager.IsPressConsumed(released))
+        if (
+            GetInputDevice().IsIgnoredInMenus
+            || FindControl(_isReleased) is not { } released
+            || released.PressTick <= _shownTick
+            || InputManager.IsPressConsumed(released)
+        )
             return false;
         InputManager.ConsumePress(released);
         return true;

@@ -54,7 +54,7 @@ public partial class ZorvikStandaloneInputModule : ZorvikPointerInputModule
 
     public bool CanProcess => _inputPreventers.IsEmpty();
 
-    protected override bool AcceptsPresses => CanProcess;
+    protected override bool AcceptsPresses => CanProcess && !InputManager.IsPointerIgnored;
 
     public override bool IsSupported => _forceModuleActive || Input.HasMouse || Input.HasTouch;
 
