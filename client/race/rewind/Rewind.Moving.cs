@@ -19,6 +19,10 @@ public sealed partial class Rewind
     private readonly ValueLowPassFilter _rewindCoefficientVelocityFilter = new(SpeedSamples, 1f);
     private float _previousRewindCoefficient;
     private bool _isCancellingRewind;
+
+    /// <summary>Whether the keys must be released before they move the rewind again. They were held while they had no effect.</summary>
+    private bool _mustReleaseKeys;
+
     private Routine? _rewindRoutine;
     private UIResumeLogic? _resumeLogic;
 
@@ -138,7 +142,12 @@ public sealed partial class Rewind
         if (ZorvikStandaloneInputModule.Module()?.ActionSet is not { } actions)
             return;
         float pressed = actions.rewindBackward.Value > 0f ? -actions.rewindBackward.Value : actions.rewindForward.Value;
-        if (pressed != 0f)
+        // The player pays for the moment that was chosen.
+        if (_isPaying || _rewindUIContainer?.ContainedMenu is { IsCovered: true })
+            _mustReleaseKeys = true;
+        else if (pressed == 0f)
+            _mustReleaseKeys = false;
+        else if (!_mustReleaseKeys)
             Cars.RewindCoefficient = Math.Clamp(Cars.RewindCoefficient + _maxRewindSpeed * pressed * Clock.FrameTime, 0f, 1f);
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using MessageBoard;
 using Zorvik.Inputs;
 using Zorvik.UI;
 
@@ -121,9 +122,12 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     {
         if (_bindingsTime <= 0f)
             return;
-        bool isPaused = GameManager.TryGetInstance?.IsPaused() == true;
-        _bindingsPanelGo.SetActive(!isPaused);
-        if (isPaused)
+        bool isDriving =
+            GameManager.TryGetInstance?.IsPaused() != true
+            && Zorvik.Race.Rewind.TryGetInstance is not { IsActive: true }
+            && ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: true };
+        _bindingsPanelGo.SetActive(isDriving);
+        if (!isDriving)
             return;
         _bindingsTime -= Clock.UnscaledFrameTime;
         if (_bindingsTime <= 0f || WouldCoverRace || TryConsumeClosingPress())

@@ -138,7 +138,8 @@ public sealed partial class UIMessageBoard : IMenu
     {
         if (enable != IsEnabled() && GameManager.TryGetInstance is { } game)
         {
-            if (enable && !game.IsPaused())
+            // A rewind has already stopped the race.
+            if (enable && !game.IsPaused() && !IsRewinding)
                 Pause(game);
             else if (!enable && _hasPaused)
             {

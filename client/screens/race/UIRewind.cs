@@ -86,6 +86,9 @@ public sealed class UIRewind : IMenu
     /// <summary>Whether the slider is being dragged.</summary>
     public bool IsScrubbing => _dragDuration != NotDragging;
 
+    /// <summary>Whether the keys belong to a window above the panel, such as a question or the offer of more rewinds.</summary>
+    public bool IsCovered => ShopPopUp.ActiveInHierarchy || MenuContext?.IsLastContext() == false;
+
     private static VehicleManager Cars => VehicleManager.Instance;
 
     // Bound to the buttons.

@@ -1,4 +1,5 @@
 using MessageBoard;
+using SDL;
 using Vehicle;
 using Zorvik.Driving;
 using Zorvik.GameManagement;
@@ -123,6 +124,68 @@ public sealed class RewindRaceTests : ShippedGameTest
             Await(() => rewind.IsRewinding, "the panel");
             rewind.GoTo(moment);
             StepFrames(10);
+        }
+    }
+
+    /// <summary>
+    /// The keys of a window above the panel don't move the rewind. A key that is still held when the window closes must be released first.
+    /// </summary>
+    [Fact]
+    public void WindowAboveTheRewindTakesAllKeys()
+    {
+        StartRaceOn("PortLanterne");
+        StepFrames(300);
+        OpenRewind();
+        Rewind.Instance.GoTo(0.5f);
+        StepFrames(10);
+        CloseWindow();
+        // The player doesn't wait before answering, and doesn't release the arrow key either.
+        StepFrames(10);
+        InputDriver.Press(Key.LeftArrow);
+        StepFrames(40);
+        OneDevice.Tap(Key.Escape);
+        Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
+        AssertUnmoved();
+
+        // The first press on a new gamepad answers, too. The explanation of its buttons waits until the player drives again.
+        CloseWindow();
+        InputDriver.PlugIn(1);
+        StepFrames(90);
+        OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+        Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
+        AssertUnmoved();
+
+        // The player has no tickets, so the panel offers more.
+        OneDevice.Tap(Key.Return);
+        Assert.True(Scenes.FindComponent<UIRewind>()!.ShopPopUp.ActiveInHierarchy);
+        InputDriver.Press(Key.RightArrow);
+        StepFrames(40);
+        OneDevice.Tap(Key.Escape);
+        Assert.False(Scenes.FindComponent<UIRewind>()!.ShopPopUp.ActiveInHierarchy);
+        AssertUnmoved();
+
+        InputDriver.Press(Key.LeftArrow);
+        StepFrames(10);
+        InputDriver.Release(Key.LeftArrow);
+        Assert.True(VehicleManager.Instance.RewindCoefficient < 0.5f);
+
+        // The rewind ends behind the question. The race waits for the answer.
+        Rewind.Instance.CancelRewind();
+        StepFrames(10);
+        CloseWindow();
+        Await(static () => !Rewind.Instance.IsActive, "the end of the rewind");
+        StepFrames(60);
+        Assert.True(Manager.IsPaused());
+        OneDevice.Tap(Key.Escape);
+        Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+
+        static void AssertUnmoved()
+        {
+            Assert.True(Rewind.Instance.IsRewinding);
+            Assert.Equal(0.5f, VehicleManager.Instance.RewindCoefficient);
+            InputDriver.Release(Key.LeftArrow);
+            InputDriver.Release(Key.RightArrow);
+            StepFrames(5);
         }
     }
 
