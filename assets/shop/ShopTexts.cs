@@ -154,19 +154,19 @@ internal sealed class ShopTexts : IScreenTexts
             ),
             new(
                 "SHOP_LEAGUE_PACK",
-                "League pack %%leagueTier%%",
-                "Pack de la ligue %%leagueTier%%",
-                "Paket der Liga %%leagueTier%%",
-                "Paquete de la liga %%leagueTier%%",
-                "Pacchetto lega %%leagueTier%%"
+                "League pack\u00A0%%leagueTier%%",
+                "Pack de la ligue\u00A0%%leagueTier%%",
+                "Paket der Liga\u00A0%%leagueTier%%",
+                "Paquete de la liga\u00A0%%leagueTier%%",
+                "Pacchetto lega\u00A0%%leagueTier%%"
             ),
             new(
                 "SHOP_ELITE_PACK",
-                "Elite pack %%leagueSeasonName%%",
-                "Pack de l’élite %%leagueSeasonName%%",
-                "Paket der Elite %%leagueSeasonName%%",
-                "Paquete de la élite %%leagueSeasonName%%",
-                "Pacchetto dell’élite %%leagueSeasonName%%"
+                "Elite pack\u00A0%%leagueSeasonName%%",
+                "Pack de l’élite\u00A0%%leagueSeasonName%%",
+                "Paket der Elite\u00A0%%leagueSeasonName%%",
+                "Paquete de la élite\u00A0%%leagueSeasonName%%",
+                "Pacchetto dell’élite\u00A0%%leagueSeasonName%%"
             ),
             new(
                 "SHOP_PASS",
@@ -245,7 +245,7 @@ internal sealed class ShopTexts : IScreenTexts
             ),
             new("SHOP_LOOK", "Take a look", "Voir", "Ansehen", "Ver", "Guarda"),
             new("SHOP_VIP_ONLY", "VIPs only", "Réservé aux VIP", "Nur für VIPs", "Solo para VIP", "Solo per VIP"),
-            new("SHOP_VIP_WEEK", "VIP for a week", "Une semaine VIP", "Eine Woche VIP", "Una semana VIP", "Una settimana da VIP"),
+            new("SHOP_VIP_WEEK", "VIP for a week", "Une semaine VIP", "Eine Woche VIP", "Una semana VIP", "Una settimana da\u00A0VIP"),
             new(
                 "SHOP_VIP_ABOUT",
                 "Parts every day, an extra research slot, and your pick of two good parts.",
@@ -257,10 +257,10 @@ internal sealed class ShopTexts : IScreenTexts
             new(
                 "SHOP_HOLIDAYS",
                 "Holiday calendar",
-                "Calendrier des fêtes",
+                "Calendrier des\u00A0fêtes",
                 "Festkalender",
                 "Calendario festivo",
-                "Calendario delle feste"
+                "Calendario delle\u00A0feste"
             ),
             new(
                 "SHOP_HOLIDAYS_ABOUT",
