@@ -13,6 +13,15 @@ internal sealed class NewsPages : IStartManagers, IScreenTexts
 {
     public static GameText[] Texts =>
         [
+            new("NEWS_SELECTION", "Always in sight", "Toujours sous vos yeux", "Immer im Blick", "Siempre a la vista", "Sempre in vista"),
+            new(
+                "NEWS_SELECTION_TEXT",
+                "When you choose with a gamepad or the arrow keys, lists now scroll along.",
+                "Quand vous choisissez à la manette ou avec les flèches, les listes défilent désormais avec vous.",
+                "Wenn du mit dem Gamepad oder den Pfeiltasten auswählst, laufen die Listen jetzt mit.",
+                "Cuando eliges con el mando o las flechas, las listas ahora se mueven contigo.",
+                "Quando scegli con il gamepad o con le frecce, ora gli elenchi scorrono con te."
+            ),
             new(
                 "NEWS_CLOSING",
                 "Closed by accident?",
@@ -23,36 +32,11 @@ internal sealed class NewsPages : IStartManagers, IScreenTexts
             ),
             new(
                 "NEWS_CLOSING_TEXT",
-                "If you close the game during an unfinished race, it now always asks you first.",
-                "Si vous fermez le jeu avant la fin d'une course, il vous demande désormais toujours confirmation.",
-                "Wenn du das Spiel vor dem Ende eines Rennens schließt, fragt es jetzt immer erst nach.",
-                "Si cierras el juego antes de acabar una carrera, ahora siempre te pregunta primero.",
-                "Se chiudi il gioco prima della fine di una gara, ora ti chiede sempre conferma."
-            ),
-            new(
-                "NEWS_RENEWED",
-                "Skarfjall stays with you",
-                "Skarfjall reste chez vous",
-                "Skarfjall bleibt bei dir",
-                "Skarfjall se queda contigo",
-                "Skarfjall resta con te"
-            ),
-            new(
-                "NEWS_RENEWED_TEXT",
-                "Once you have downloaded this circuit, updates of the game renew it by themselves.",
-                "Une fois ce circuit téléchargé, les mises à jour du jeu le renouvellent d'elles-mêmes.",
-                "Hast du diese Strecke einmal heruntergeladen, wird sie bei jedem Update des Spiels von selbst erneuert.",
-                "Una vez descargado este circuito, se renueva solo con cada actualización del juego.",
-                "Una volta scaricato, questo circuito si rinnova da solo a ogni aggiornamento del gioco."
-            ),
-            new("NEWS_COLLECTED", "A fresh start", "Un nouveau départ", "Ein neuer Anlauf", "Un nuevo comienzo", "Un nuovo inizio"),
-            new(
-                "NEWS_COLLECTED_TEXT",
-                "If you start a grand prix over, it still shows which prizes you have already collected.",
-                "Si vous recommencez un grand prix, il montre toujours les prix que vous avez déjà récupérés.",
-                "Wenn du einen Grand Prix neu beginnst, siehst du weiterhin, welche Preise du schon abgeholt hast.",
-                "Si empiezas de nuevo un gran premio, sigues viendo qué premios ya has recogido.",
-                "Se ricominci un gran premio, vedi ancora quali premi hai già ritirato."
+                "If closing the game would cost you a race, it asks first. In split screen, everyone can now answer.",
+                "Si fermer le jeu vous coûte une course, il vous demande d'abord confirmation. En écran partagé, chacun peut désormais répondre.",
+                "Kostet dich das Schließen ein Rennen, fragt das Spiel erst nach. Im Splitscreen kann jetzt jeder antworten.",
+                "Si cerrar el juego te cuesta una carrera, antes te pregunta. En pantalla dividida, ahora puede responder cualquiera.",
+                "Se chiudere il gioco ti costa una gara, prima te lo chiede. A schermo diviso, ora può rispondere chiunque."
             ),
             new(
                 "NEWS_CIRCUIT_TEXT",
@@ -83,9 +67,8 @@ internal sealed class NewsPages : IStartManagers, IScreenTexts
                     _uniqueId = "Version",
                     _pages =
                     [
+                        Page("NEWS_SELECTION", "NEWS_SELECTION_TEXT", NewsPictures.Cars),
                         Page("NEWS_CLOSING", "NEWS_CLOSING_TEXT", SeriesCircuits.All[3].Design.PicturePath),
-                        Page("NEWS_RENEWED", "NEWS_RENEWED_TEXT", SeriesCircuits.All[6].Design.PicturePath),
-                        Page("NEWS_COLLECTED", "NEWS_COLLECTED_TEXT", NewsPictures.Cars),
                     ],
                 },
                 .. DownloadableCircuits.All.Select(static circuit => new WhatsNewContainer
