@@ -6,6 +6,9 @@ public static partial class ScrollRectExtension
     /// <summary>Speed of <see cref="ScrollTowards"/> per unit of remaining distance, in 1/s.</summary>
     private const float FollowRate = 25f;
 
+    /// <summary>Space between an item and the edge of the list, for the frame around the item and the start of the next one.</summary>
+    private const float FollowMargin = 40f;
+
     /// <summary>Returns the axis on which the view scrolls, or the horizontal axis if it scrolls in both directions.</summary>
     public static UiAxis GetPrincipalScrollAxis(this ScrollView scrollRect) => scrollRect.Horizontal ? UiAxis.Horizontal : UiAxis.Vertical;
 
@@ -39,9 +42,9 @@ public static partial class ScrollRectExtension
         Rect place = scrollRect.Viewport.BoundsOf(item, corners);
         Vector2 way = Vector2.Zero;
         if (scrollRect.Horizontal)
-            way.X = GetStep(place.XMin - window.XMin, place.XMax - window.XMax);
+            way.X = GetStep(window.XMin, window.XMax, place.XMin, place.XMax);
         if (scrollRect.Vertical)
-            way.Y = GetStep(place.YMin - window.YMin, place.YMax - window.YMax);
+            way.Y = GetStep(window.YMin, window.YMax, place.YMin, place.YMax);
         if (way != Vector2.Zero)
             scrollRect.ScrollBy(way);
     }
@@ -66,13 +69,14 @@ public static partial class ScrollRectExtension
     public static void FocusOnItemRight(this ScrollView scroll, UiRect item, float margin) =>
         scroll.HorizontalNormalizedPosition = scroll.ComputeNormalizedPositionForRightItem(item, margin);
 
-    /// <summary>Returns the content's movement in this frame.</summary>
-    /// <param name="low">Distance from the window's lower edge to the item's.</param>
-    /// <param name="high">Distance from the window's upper edge to the item's.</param>
-    private static float GetStep(float low, float high)
+    /// <summary>Returns how far to move an item towards the window in this frame.</summary>
+    private static float GetStep(float windowMin, float windowMax, float itemMin, float itemMax)
     {
-        // Between these distances, the item is entirely in the window or fills it.
-        float way = -Math.Clamp(0f, MathF.Min(low, high), MathF.Max(low, high));
+        float margin = Math.Clamp((windowMax - windowMin - itemMax + itemMin) * 0.5f, 0f, FollowMargin);
+        float low = windowMin - itemMin + margin;
+        float high = windowMax - itemMax - margin;
+        // The shortest way between these two, which is none if the item is inside the window or fills it.
+        float way = Math.Clamp(0f, MathF.Min(low, high), MathF.Max(low, high));
         return MathF.Abs(way) < 1f ? way : way * (1f - MathF.Exp(-FollowRate * Clock.UnscaledFrameTime));
     }
 

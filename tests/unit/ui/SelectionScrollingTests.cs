@@ -41,9 +41,11 @@ public sealed class SelectionScrollingTests : GameTest
         Assert.Equal(0f, Position);
         for (int i = 2; i < 5; i++)
             Tap(Key.DownArrow);
-        Assert.Equal(5f * RowHeight - Window, Position);
+        float position = Position;
+        // The start of the next row is also visible.
+        Assert.InRange(position, 5f * RowHeight - Window + 1f, 5.5f * RowHeight - Window);
         Tap(Key.UpArrow);
-        Assert.Equal(5f * RowHeight - Window, Position);
+        Assert.Equal(position, Position);
 
         // While a key is held, the list keeps up with the selection.
         InputDriver.Press(Key.DownArrow);

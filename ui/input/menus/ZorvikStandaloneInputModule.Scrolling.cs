@@ -25,7 +25,8 @@ public partial class ZorvikStandaloneInputModule
             return;
         }
         for (Transform? at = element.Parent; at?.GetComponentInParent<ScrollView>() is { } list; at = list.Transform.Parent)
-            if (list.Content is { } content && element.IsChildOf(content))
+            // Stepped views stop at whole pages, and only elements of the visible page can be selected.
+            if (list.Content is { } content && element.IsChildOf(content) && list.GetComponent<UIScrollRectStepped>() is null)
                 list.ScrollTowards(element, _corners);
     }
 }
