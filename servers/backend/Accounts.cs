@@ -198,7 +198,10 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
 
     private static object[]? Find(BackendDatabase database, string hiddenName)
     {
-        object[]? row = database.Row("SELECT * FROM accounts WHERE user_name = @name", ("name", hiddenName))
+        object[]? row = database.Row(
+            "SELECT id, user_name, password, is_banned, failures, created, last_login FROM accounts WHERE user_name = @name",
+            ("name", hiddenName)
+        )
             ?? database.Row(
                 """
                 SELECT id, logins.user_name, logins.password, is_banned, failures, created, last_login

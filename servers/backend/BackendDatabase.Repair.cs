@@ -19,43 +19,6 @@ public sealed partial class BackendDatabase
     private const int ReadOnly = 8;
     private const int Unreadable = 10;
 
-    /// <summary>All tables: a repair loses any that are missing here. Referenced tables come first.</summary>
-    private static readonly Table[] _tables =
-    [
-        new(
-            "accounts",
-            "id, user_name, password, is_banned, failures, created, last_login",
-            Keys: 1,
-            Accounts.IsValidRow,
-            IsPermanent: true
-        ),
-        new(
-            "owner",
-            "account",
-            Keys: 1,
-            static row => row is [string { Length: > 0 }],
-            "@0 IN (SELECT id FROM accounts) AND NOT EXISTS (SELECT 1 FROM owner)"
-        ),
-        new("players", "account, data", Keys: 1, Players.IsValidRow, "@0 IN (SELECT id FROM accounts)", IsPermanent: true),
-        new("answers", "account, request, answer, given", Keys: 2, StoredResponses.IsValidRow),
-        new("messages", "account, number, code, data, expires", Keys: 2, PlayerMessages.IsValidRow),
-        new("scores", "board, account, points", Keys: 2, Boards.IsValidRow),
-        new(
-            "logins",
-            "user_name, password, account",
-            Keys: 1,
-            Accounts.IsValidLoginRow,
-            "@2 IN (SELECT id FROM accounts)",
-            IsPermanent: true
-        ),
-        new("links", "network, member, account", Keys: 2, Links.IsValidRow, "@2 IN (SELECT id FROM accounts)"),
-        new("members", "id, code, name, picture, seen", Keys: 1, Club.IsValidRow),
-        new("careers", "account, data", Keys: 1, Careers.IsValidRow, IsPermanent: true),
-        new("runs", "event, week, race, account, seconds, info, ghost, ghost_version", Keys: 4, Runs.IsValidRow, IsPermanent: true),
-        new("challenges", "id, sender, receiver, data, ends", Keys: 1, CareerChallenges.IsValidRow),
-        new("clock", "machine, services", Keys: 1, static row => row is [long, long]),
-    ];
-
     /// <summary>Time of the last repair, in which players may have lost data.</summary>
     public DateTimeOffset? RepairedAt { get; private set; }
 
@@ -256,7 +219,7 @@ public sealed partial class BackendDatabase
                 Insert(table, row);
         }
         return Run(
-            "INSERT INTO players SELECT id, @player FROM accounts WHERE id NOT IN (SELECT account FROM players)",
+            "INSERT INTO players (account, data) SELECT id, @player FROM accounts WHERE id NOT IN (SELECT account FROM players)",
             ("player", Players.CreateNew().ToJsonString())
         );
     }
@@ -294,7 +257,7 @@ public sealed partial class BackendDatabase
             if (source.State != ConnectionState.Open)
                 source.Open();
             using SqliteCommand command = source.CreateCommand();
-            command.CommandText = $"SELECT * FROM {table.Name} NOT INDEXED ORDER BY rowid {order}";
+            command.CommandText = $"SELECT {table.Columns} FROM {table.Name} NOT INDEXED ORDER BY rowid {order}";
             using SqliteDataReader reader = command.ExecuteReader();
             while (reader.Read())
             {
@@ -311,20 +274,5 @@ public sealed partial class BackendDatabase
         {
             return false;
         }
-    }
-
-    /// <param name="Keys">Number of leading columns that identify a row.</param>
-    /// <param name="Condition">SQL condition for inserting a row. Its values are @0, @1 and so on.</param>
-    /// <param name="IsPermanent">Whether a repair always restores missing rows from the backup.</param>
-    private sealed record Table(
-        string Name,
-        string Columns,
-        int Keys,
-        Func<object[], bool> IsValidRow,
-        string Condition = "true",
-        bool IsPermanent = false
-    )
-    {
-        public string KeyOf(object[] row) => string.Join('\n', row.Take(Keys));
     }
 }

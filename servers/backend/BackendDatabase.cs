@@ -5,32 +5,6 @@ namespace Zorvik.Servers;
 /// <summary>Stores the servers' data in one file. Damage to the file is repaired automatically.</summary>
 public sealed partial class BackendDatabase(string file) : IDisposable
 {
-    private const string Tables = """
-        CREATE TABLE IF NOT EXISTS accounts (
-            id TEXT PRIMARY KEY, user_name TEXT NOT NULL UNIQUE, password TEXT NOT NULL, is_banned INTEGER NOT NULL DEFAULT 0,
-            failures INTEGER NOT NULL DEFAULT 0, created BIGINT NOT NULL, last_login BIGINT NOT NULL DEFAULT 0);
-        CREATE TABLE IF NOT EXISTS owner (account TEXT PRIMARY KEY);
-        CREATE TABLE IF NOT EXISTS players (account TEXT PRIMARY KEY REFERENCES accounts (id), data TEXT NOT NULL);
-        CREATE TABLE IF NOT EXISTS answers (
-            account TEXT NOT NULL, request TEXT NOT NULL, answer TEXT NOT NULL, given BIGINT NOT NULL, PRIMARY KEY (account, request));
-        CREATE INDEX IF NOT EXISTS answers_by_time ON answers (account, given);
-        CREATE TABLE IF NOT EXISTS messages (
-            account TEXT NOT NULL, number BIGINT NOT NULL, code TEXT NOT NULL, data TEXT NOT NULL, expires BIGINT NOT NULL,
-            PRIMARY KEY (account, number));
-        CREATE TABLE IF NOT EXISTS scores (board TEXT NOT NULL, account TEXT NOT NULL, points BIGINT NOT NULL, PRIMARY KEY (board, account));
-        CREATE INDEX IF NOT EXISTS scores_by_points ON scores (board, points);
-        CREATE TABLE IF NOT EXISTS logins (user_name TEXT PRIMARY KEY, password TEXT NOT NULL, account TEXT NOT NULL);
-        CREATE TABLE IF NOT EXISTS links (network TEXT NOT NULL, member TEXT NOT NULL, account TEXT NOT NULL, PRIMARY KEY (network, member));
-        CREATE TABLE IF NOT EXISTS members (
-            id TEXT PRIMARY KEY, code TEXT NOT NULL UNIQUE, name TEXT NOT NULL, picture TEXT NOT NULL DEFAULT '', seen BIGINT NOT NULL DEFAULT 0);
-        CREATE TABLE IF NOT EXISTS careers (account TEXT PRIMARY KEY, data TEXT NOT NULL);
-        CREATE TABLE IF NOT EXISTS runs (
-            event BIGINT NOT NULL, week BIGINT NOT NULL, race BIGINT NOT NULL, account TEXT NOT NULL, seconds DOUBLE PRECISION NOT NULL, info TEXT NOT NULL,
-            ghost TEXT NOT NULL DEFAULT '', ghost_version BIGINT NOT NULL DEFAULT 0, PRIMARY KEY (event, week, race, account));
-        CREATE TABLE IF NOT EXISTS challenges (id INTEGER PRIMARY KEY, sender TEXT NOT NULL, receiver TEXT NOT NULL, data TEXT NOT NULL, ends BIGINT NOT NULL);
-        CREATE TABLE IF NOT EXISTS clock (machine BIGINT PRIMARY KEY, services BIGINT NOT NULL);
-        """;
-
     private readonly Lock _lock = new();
     private SqliteConnection? _connection;
     private bool _isClosed;
@@ -138,7 +112,9 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         {
             _connection.Open();
             Run("PRAGMA journal_mode = WAL");
-            Run(Tables);
+            foreach (Table table in _tables)
+                Run(table.Creation);
+            Run(Indexes);
         }
         catch
         {

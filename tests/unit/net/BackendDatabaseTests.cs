@@ -187,6 +187,35 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.InRange(places, 6, 20);
     }
 
+    /// <summary>A player returns to this version from a later one, whose tables have more columns.</summary>
+    [Fact]
+    public void ColumnsOfALaterVersionAreNotTakenForDamage()
+    {
+        using (var database = new BackendDatabase(Stored))
+        {
+            Assert.True(new Accounts(database, TimeProvider.System).Register("ada", "ada", "{}", out _));
+            Fill(database);
+            database.Transact(static opened =>
+                opened.Run(
+                    """
+                    ALTER TABLE accounts ADD COLUMN later TEXT NOT NULL DEFAULT '';
+                    ALTER TABLE players ADD COLUMN later TEXT;
+                    ALTER TABLE careers ADD COLUMN later TEXT;
+                    CREATE TABLE later (id TEXT PRIMARY KEY);
+                    """
+                )
+            );
+        }
+        using var next = new BackendDatabase(Stored);
+        Assert.Null(new Accounts(next, TimeProvider.System).SignIn("ada", "ada", out _));
+        Assert.Null(next.RepairedAt);
+        // A repair also reads these tables.
+        next.Transact(static opened => opened.Run("UPDATE careers SET data = '{' WHERE account = 'player 5'"));
+        Assert.Equal("first", Read(next, 5));
+        Assert.NotNull(next.RepairedAt);
+        Assert.Null(new Accounts(next, TimeProvider.System).SignIn("ada", "ada", out _));
+    }
+
     /// <summary>The player has restored the database from a backup. The game's own copy is newer, but must not replace the backup.</summary>
     [Fact]
     public void BackupRestoredByThePlayerIsNotReplacedByTheNewerCopy()
