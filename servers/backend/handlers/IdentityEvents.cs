@@ -21,7 +21,10 @@ internal sealed class IdentityEvents(IdentityRules rules)
         return [];
     }
 
-    /// <summary>Changes the player's details. Unchanged details are always allowed, because the rules may have changed.</summary>
+    /// <summary>
+    /// Changes the player's details. Unchanged details are always allowed, because the rules may have changed. Games of other versions may leave out
+    /// some details, which stay unchanged.
+    /// </summary>
     private JsonObject ChangePlayerDetails(PlayerEvent request)
     {
         (Server.Parameter Key, Func<JsonNode, bool> IsAllowed)[] details =
@@ -36,13 +39,12 @@ internal sealed class IdentityEvents(IdentityRules rules)
         ];
         foreach ((Server.Parameter key, Func<JsonNode, bool> isAllowed) in details)
         {
-            if (request.Attributes[key.Value] is not { } value)
+            if (request.Attributes[key.Value] is not { } value || JsonNode.DeepEquals(value, request.Data[key.Value]))
+                continue;
+            if (!isAllowed(value))
                 return request.Refuse(key.Value);
-            if (!JsonNode.DeepEquals(value, request.Data[key.Value]) && !isAllowed(value))
-                return request.Refuse(key.Value);
+            request.Data[key.Value] = value.DeepClone();
         }
-        foreach ((Server.Parameter key, _) in details)
-            request.Data[key.Value] = request.Attributes[key.Value]!.DeepClone();
         return [];
     }
 

@@ -407,7 +407,7 @@ public sealed class BackendTests : IDisposable
     [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29027 }""", "modelDescUID")]
     [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29031 }""", null)]
     [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 23522 }""", null)]
-    [InlineData("DATA_ChangePlayerDetails", """{ "nickname": "ADA" }""", "shortName")]
+    [InlineData("DATA_ChangePlayerDetails", """{ "nickname": "ADA" }""", null)]
     [InlineData("DATA_ChangePlayerDetails", """{ "nickname": "<B>ADA" }""", "nickname")]
     [InlineData("DATA_ChangePlayerDetails", """{ "nickname": "N00B" }""", "nickname")]
     [InlineData(
