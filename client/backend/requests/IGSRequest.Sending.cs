@@ -84,7 +84,8 @@ public abstract partial class IGSRequest
     protected void OnResponse(JSONNode? response)
     {
         JSONNode? errors = response?[BackendProtocol.Errors];
-        if (response is null || (errors is not null && !RejectionKeys.Any(errors.HasKey)))
+        // The services of an earlier version, on another player's machine, may not know the event.
+        if (response is null || (errors is not null && !RejectionKeys.Append(BackendProtocol.EventKey).Any(errors.HasKey)))
         {
             Fail(response);
             return;

@@ -31,6 +31,7 @@ public sealed class BackendRequestTests : NetTest
     [InlineData("silent good", 2, "success")]
     [InlineData("silent forbidden", 2, "refused")]
     [InlineData("forbidden", 1, "refused")]
+    [InlineData(BackendProtocol.EventKey, 1, "refused")]
     [InlineData("error error error", 3, "failure", "error shown")]
     [InlineData("error error silent", 3, "failure", "error shown")]
     [InlineData("good, then the caller throws", 1, "success")]
@@ -217,7 +218,10 @@ public sealed class BackendRequestTests : NetTest
                         kind switch
                         {
                             "lost" or "break" => null,
-                            "error" or "forbidden" => new JSONClass { [BackendProtocol.Errors] = new JSONClass { [kind] = true } },
+                            "error" or "forbidden" or BackendProtocol.EventKey => new JSONClass
+                            {
+                                [BackendProtocol.Errors] = new JSONClass { [kind] = true },
+                            },
                             _ when request[BackendProtocol.Kind].AsText == BackendProtocol.Authentication => new JSONClass
                             {
                                 [BackendProtocol.Errors] = new JSONClass
