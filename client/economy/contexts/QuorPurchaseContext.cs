@@ -109,7 +109,11 @@ public class QuorPurchaseContext
     public ConsumablesDictionary GetPrices(bool disregardPurchaseHistory)
     {
         var prices = new ConsumablesDictionary();
-        if (Purchasable is null || !IsPriced(disregardPurchaseHistory))
+        if (
+            Purchasable is null
+            || !IsPriced(disregardPurchaseHistory)
+            || (!disregardPurchaseHistory && PurchaseHelper.IsLastCarOfPass(Purchasable))
+        )
             return prices;
         float factor = ABTestingManager.GetPriceRatio(Purchasable) * Count;
         foreach ((Consumable currency, float price) in FindPrices())

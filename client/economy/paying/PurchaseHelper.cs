@@ -1,6 +1,7 @@
 using Database;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Shop;
 using Zorvik.Network;
 
 namespace Purchase;
@@ -46,6 +47,19 @@ public static partial class PurchaseHelper
     /// <summary>Returns whether the player owns all items of this type in the cash shop. Team packs and discounted offers don't count.</summary>
     public static bool DoPlayerOwnAllItems(PurchaseType purchaseType) =>
         FindSold(purchaseType).All(static sold => IsOwned(sold.Offer, sold.Item));
+
+    /// <summary>
+    /// Returns whether a purchase consists of the only car that the player lacks, and that car is free because they have a pass whose car they haven't
+    /// chosen yet.
+    /// </summary>
+    internal static bool IsLastCarOfPass(IPurchasable thing)
+    {
+        if (KivoPlayerProfile.Current?.SeasonPassesData.Values.Any(static pass => pass is SeasonPassData { IsCarChosen: false }) != true)
+            return false;
+        List<string> bundles = thing is StoreDescription offer ? offer.Items : [thing.GetItemId()];
+        return FindSold(PurchaseType.Vehicle).Where(static sold => !IsOwned(sold.Offer, sold.Item)).ToArray() is [var last]
+            && bundles.SequenceEqual(last.Offer.Items);
+    }
 
     public static bool DoPlayerOwnAnyItems(PurchaseType purchaseType) =>
         FindSold(purchaseType).Any(static sold => IsOwned(sold.Offer, sold.Item));

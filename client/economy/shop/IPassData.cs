@@ -38,6 +38,7 @@ public sealed class SeasonPassData : IPassData
 {
     public int CarModelDescriptionUID { get; private set; } = -1;
     public int HelmetUID { get; private set; } = -1;
+    public bool IsCarChosen => CarModelDescriptionUID != -1;
 
     public override bool SetFromJSON(JSONNode? json)
     {

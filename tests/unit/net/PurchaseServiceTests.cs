@@ -256,6 +256,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Pay(Points, Tickets);
         Assert.Equal("Success True", Buy(PurchaseRecords.BundleOf(SeriesTeams.All[1]), 1));
         Assert.True(Balances[0] + Balances[1] < Points + Tickets);
+        Pay(0, 0);
         float[] left = Balances;
         Assert.Equal("Success True", Buy(_bestCar, 1));
         Assert.Equal(left, Balances);
