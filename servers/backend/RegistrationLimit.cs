@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Zorvik.Servers;
 
-/// <summary>Limits how many accounts each address can create, to protect the host's disk space.</summary>
+/// <summary>Limits how many accounts each network can create, to protect the host's disk space.</summary>
 internal sealed class RegistrationLimit(TimeProvider time)
 {
     /// <summary>Enough for a dozen friends behind one address who start over several times.</summary>
@@ -10,30 +10,21 @@ internal sealed class RegistrationLimit(TimeProvider time)
 
     private static readonly TimeSpan _hour = TimeSpan.FromHours(1);
 
-    private readonly Dictionary<string, (long Since, int Count)> _registrations = [];
+    private readonly Dictionary<IPAddress, (long Since, int Count)> _registrations = [];
 
     public bool TryRegister(IPAddress from)
     {
-        string place = GetNetworkKey(from);
+        IPAddress network = ClientNetwork.Find(from);
         lock (_registrations)
         {
-            foreach ((string other, (long since, _)) in _registrations)
+            foreach ((IPAddress other, (long since, _)) in _registrations)
                 if (time.GetElapsedTime(since) >= _hour)
                     _registrations.Remove(other);
-            (long Since, int Count) registrations = _registrations.GetValueOrDefault(place, (time.GetTimestamp(), 0));
+            (long Since, int Count) registrations = _registrations.GetValueOrDefault(network, (time.GetTimestamp(), 0));
             if (registrations.Count >= MaxPerHour)
                 return false;
-            _registrations[place] = (registrations.Since, registrations.Count + 1);
+            _registrations[network] = (registrations.Since, registrations.Count + 1);
             return true;
         }
-    }
-
-    /// <summary>Returns an IPv4 address or the first half of an IPv6 address. A machine can freely change the second half.</summary>
-    private static string GetNetworkKey(IPAddress address)
-    {
-        if (address.IsIPv4MappedToIPv6)
-            address = address.MapToIPv4();
-        byte[] bytes = address.GetAddressBytes();
-        return Convert.ToHexString(bytes.AsSpan(0, Math.Min(bytes.Length, 8)));
     }
 }

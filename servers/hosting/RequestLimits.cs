@@ -19,6 +19,6 @@ public static class RequestLimits
     /// <summary>Fields of a form that isn't multipart.</summary>
     public const int Fields = 8;
 
-    /// <summary>Maximum number of open connections from one address, which several players may share.</summary>
-    public const int MaxConnectionsPerAddress = 32;
+    /// <summary>Maximum number of open connections from one network, which several players may share.</summary>
+    public const int MaxConnectionsPerNetwork = 32;
 }

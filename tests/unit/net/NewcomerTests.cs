@@ -1,4 +1,5 @@
 using System.Net;
+using Microsoft.AspNetCore.Connections;
 using Zorvik.Network;
 using Zorvik.Servers;
 
@@ -33,6 +34,28 @@ public sealed class NewcomerTests : IDisposable
         Assert.True(MayCome("10.0.0.7"));
 
         bool MayCome(string address) => newcomers.TryRegister(IPAddress.Parse(address));
+    }
+
+    [Theory]
+    [InlineData("10.0.0.{0}", 200)]
+    [InlineData("2001:db8:1:2::{0}", RequestLimits.MaxConnectionsPerNetwork)]
+    public void OpenConnectionsAreLimitedForEachNetwork(string addresses, int most)
+    {
+        var limit = new ConnectionLimit();
+        int open = 0;
+        for (int i = 1; i <= 200; i++)
+        {
+            var connection = new DefaultConnectionContext
+            {
+                RemoteEndPoint = new IPEndPoint(IPAddress.Parse(string.Format(addresses, i)), 1),
+            };
+            _ = limit.HandleConnection(connection, _ =>
+            {
+                open++;
+                return Task.Delay(Timeout.Infinite);
+            });
+        }
+        Assert.Equal(most, open);
     }
 
     [Fact]
