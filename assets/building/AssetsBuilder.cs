@@ -58,8 +58,9 @@ public static class AssetsBuilder
             new AssetsBuild(folder, pieces, ContentStore.Shared).EnsureBuilt(pieces.Single(piece => AssetsBuild.NameOf(piece) == name));
             return 0;
         }
-        catch (Exception)
+        catch (Exception error)
         {
+            Log.Print($"{error}", isError: true);
             return 1;
         }
         finally

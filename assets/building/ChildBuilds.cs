@@ -81,11 +81,19 @@ internal sealed class ChildBuilds
                 arguments = [Environment.GetCommandLineArgs()[0], .. arguments];
             // The child ends when its input closes, so it doesn't outlive this process.
             using Process child = Process.Start(
-                new ProcessStartInfo(program, arguments) { CreateNoWindow = true, RedirectStandardInput = true }
+                new ProcessStartInfo(program, arguments)
+                {
+                    CreateNoWindow = true,
+                    RedirectStandardInput = true,
+                    RedirectStandardError = true,
+                }
             )!;
+            Task<string> errors = child.StandardError.ReadToEndAsync();
             using var limit = new CancellationTokenSource(_maxDuration);
             using (limit.Token.Register(child.Kill))
                 await child.WaitForExitAsync();
+            if (child.ExitCode != 0)
+                Log.Warning($"{nameof(ChildBuilds)}: {AssetsBuild.NameOf(piece)} failed in its child process: {await errors}");
         }
         catch (Exception error) when (error is Win32Exception or IOException or UnauthorizedAccessException)
         {
