@@ -38,9 +38,9 @@ public static class UITools
             encapsulateChildren ? child.SceneObject.GetComponentsInChildren<UiRect>()
             : child is UiRect own ? [own]
             : [];
+        Span<Vector3> corners = stackalloc Vector3[4];
         foreach (UiRect rect in rects)
         {
-            Span<Vector3> corners = stackalloc Vector3[4];
             rect.GetWorldCorners(corners);
             foreach (Vector3 corner in corners)
             {
