@@ -9,6 +9,7 @@ namespace Zorvik.Kivo.Player;
 // The player's data in the backend's format. The data arrives at each sign-in, and when a menu requests it.
 public sealed partial class KivoPlayerProfile
 {
+    /// <summary>Values that all hosts send. Newer values must not be added, because hosts of earlier versions don't send them.</summary>
     private static readonly string[] _requiredKeys =
     [
         Keys.Player.ShortName.Value,
