@@ -475,6 +475,7 @@ public sealed class ResearchPageTests : SignedInTest
     public void SelectedCardScrollsIntoView()
     {
         new SceneObject("devices").AddComponent<ZorvikInputManager>();
+        new SceneObject("events").AddComponent<EventSystem>().SceneObject.AddComponent<ZorvikStandaloneInputModule>();
         Give(everyOther: 4);
         _menu.OpenPage(MainMenuPage.RnD);
         _page.OpenNoFilterInventory();
@@ -482,7 +483,7 @@ public sealed class ResearchPageTests : SignedInTest
         ScrollView view = Cards.InventoryScrollRect;
         var last = (UiRect)_page.InventoryPanel.Sockets.MaxBy(static socket => socket.Transform.SiblingIndex)!.PartUI!.Transform;
         Assert.False(view.IsItemVisible(last, entirelyVisible: false));
-        last.GetComponent<PerformancePartUI>()!.OnSelect(new EventData(null));
+        EventSystem.Current!.Select(last.SceneObject);
         StepFrames(60);
         Assert.Equal(0f, view.GetItemDeltaFromViewport(last, UiAxis.Horizontal), 0.1f);
     }
