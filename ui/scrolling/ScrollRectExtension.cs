@@ -24,16 +24,6 @@ public static partial class ScrollRectExtension
             : scrollRect.Viewport.Overlaps(itemTransform!, corners);
     }
 
-    /// <summary>Scrolls immediately by the shortest distance that makes an item visible.</summary>
-    public static void MoveContentToShowItem(this ScrollView scrollRect, UiRect? itemTransform, UiAxis contentAxis)
-    {
-        if (!CheckItem(scrollRect, itemTransform))
-            return;
-        Vector2 position = scrollRect.Content!.AnchoredPosition;
-        position[(int)contentAxis] -= scrollRect.GetItemDeltaFromViewport(itemTransform, contentAxis);
-        scrollRect.Content.AnchoredPosition = position;
-    }
-
     /// <summary>Scrolls smoothly until an item is visible, or as much of it as fits. Must be called each frame.</summary>
     /// <param name="corners">A buffer for four points.</param>
     public static void ScrollTowards(this ScrollView scrollRect, UiRect item, Vector3[] corners)
@@ -47,15 +37,6 @@ public static partial class ScrollRectExtension
             way.Y = GetStep(window.YMin, window.YMax, place.YMin, place.YMax);
         if (way != Vector2.Zero)
             scrollRect.ScrollBy(way);
-    }
-
-    /// <summary>Returns how far an item extends beyond the viewport. Negative at the left or bottom edge.</summary>
-    public static float GetItemDeltaFromViewport(this ScrollView? scrollRect, UiRect? itemTransform, UiAxis contentAxis)
-    {
-        if (scrollRect == null || itemTransform == null)
-            return 0f;
-        UiRect viewport = scrollRect.Viewport;
-        return viewport.GetDelta(viewport.BoundsOf(itemTransform), contentAxis);
     }
 
     // Horizontal scrolling.
