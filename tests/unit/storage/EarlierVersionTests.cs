@@ -16,7 +16,7 @@ namespace Zorvik.Tests.Storage;
 
 /// <summary>
 /// Tests with data of version 1.3. Never change these files to make a test pass: players have the same. Games of that version also receive ghosts from
-/// this one.
+/// this one. They ignore new stored fields, but these change what is written: then only check that the old file can be read.
 /// </summary>
 public sealed class EarlierVersionTests : StorageTest
 {
@@ -49,6 +49,8 @@ public sealed class EarlierVersionTests : StorageTest
         var player = new QuorPlayerProfile();
         Assert.Equal(LoadResult.Success, Saves.LoadPlayerProfile(player));
         AssertContains(Parse(stored), Saves.ToJSON(player));
+        // Hosts with this version send the same values.
+        Assert.True(new QuorPlayerProfile().SetFromJSON(Parse(stored)["IPlayerProfile"]));
     }
 
     /// <summary>If the services took tables of version 1.3 for damaged, they would delete all accounts.</summary>
