@@ -95,7 +95,10 @@ public sealed partial class KivoPlayerProfile
         return SetFromJSON(json);
     }
 
-    /// <summary>Reads the player's passes. After a purchase or a claimed gift, the backend sends only this part of the player's data.</summary>
+    /// <summary>
+    /// Reads the player's passes. After a purchase or a claimed gift, the backend sends only this part of the player's data. Skips unreadable passes,
+    /// because a later version may have other types.
+    /// </summary>
     public bool _SetSeasonPassesFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.SeasonPassesData.Value] is not { } entries)
@@ -106,7 +109,7 @@ public sealed partial class KivoPlayerProfile
             if (IPassData.InstantiateWithFactory(node) is not { } pass || !pass.SetFromJSON(node))
             {
                 Logger.LogError(nameof(KivoPlayerProfile), $"Failed to parse season pass JSON :\n{node}");
-                return false;
+                continue;
             }
             if (!passes.TryAdd(pass.PassUID, pass))
                 Logger.LogError(nameof(KivoPlayerProfile), $"The player has pass {pass.PassUID} more than once");

@@ -210,7 +210,7 @@ public sealed partial class ResearchSlot : IUnique
         )
             return false;
         UniqueID = id.AsInt;
-        Rarity = (PartRarity)rarity.AsInt;
+        Rarity = RnDHelpers.ReadRarity(rarity.AsInt);
         State = (ResearchSlotState)state.AsInt;
         StartTime = GSExtensions.GetDate(json, Keys.RnD.ResearchStartTime.Value);
         LeagueTier = json[Keys.Ranking.LeagueTier.Value].AsInt;

@@ -31,6 +31,9 @@ public static partial class RnDHelpers
     public static PerformancePartDescription?[]? FindPartDescs(int[]? partsUIDs) =>
         partsUIDs is null ? null : Array.ConvertAll(partsUIDs, FindPartDesc);
 
+    /// <summary>Converts a rarity from the services. A later version may have better ones, which count as the best known rarity.</summary>
+    internal static PartRarity ReadRarity(int rarity) => (PartRarity)Math.Min(rarity, (int)PartRarity.Legendary);
+
     internal static KivoRnDCatalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>();
 
     public static void Log(string msg) => Logger.Log("R&D DEBUG", msg);

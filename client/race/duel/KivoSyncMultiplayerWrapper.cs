@@ -235,7 +235,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
                 DuelRewardsHolder.MainQuestRewardsReceived(
                     data.GetInt(DataKeys.DeltaSkillApplied),
                     data.GetInt(DataKeys.KivoTicketsEarned),
-                    (PartRarity)data.GetInt(DataKeys.LootBoxRarity),
+                    RnDHelpers.ReadRarity(data.GetInt(DataKeys.LootBoxRarity)),
                     (FinishState)data.GetInt(DataKeys.FinishState),
                     data.GetInt(DataKeys.XpEarned),
                     data.GetInt(DataKeys.BonusResourcePoints)

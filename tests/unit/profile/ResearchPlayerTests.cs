@@ -192,6 +192,21 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.Equal(expected, RnDHelpers.ComputeDeckCategoryIndex(new RuntimePerformanceStats(power, aero, 0, brakes, 0, 0)));
     }
 
+    /// <summary>A player returns from a later version, where they got a better blueprint and another type of pass.</summary>
+    [Fact]
+    public void PlayerOfALaterVersionIsRead()
+    {
+        JSONNode json = Describe("0");
+        json["rndProfile"]!["researchSlotsList"].AsArray[0]!["rarity"] = 9;
+        json["seasonPassesData"] = JSONNode.Parse(
+            """[{ "UID": "later", "type": "Later" }, { "UID": "x", "type": "CarOwners", "helmetShortCode": 3 }]"""
+        );
+        KivoPlayerProfile player = Read(json);
+        Assert.Equal(PartRarity.Legendary, player.RndProfile.FindResearchSlot(1)!.Rarity);
+        Assert.Equal("x", Assert.Single(player.SeasonPassesData).Key);
+        ExpectError("season pass");
+    }
+
     private static ResearchSlot Research(PartRarity rarity, ResearchSlotState state, double minutesAgo)
     {
         var slot = new ResearchSlot();
