@@ -200,7 +200,7 @@ internal static class GrandPrixRecords
             season._uiFindOutMorePopupID = (int)PopupType.Esport2020Explanation;
         SetDays(season._agentPreview, season._agentOngoing, season._agentResults, dates, dates.Begin);
         season._gpEventRewardsWithCondition.AddRange(
-            GrandPrixPrizes.OfSeason(plan.Events.Length, hasEnd: plan.Dates.End < DateTime.MaxValue)
+            GrandPrixPrizes.OfSeason(plan.EventsForPrizes, hasEnd: plan.Dates.End < DateTime.MaxValue)
         );
         if (plan.IsFree)
             return season;

@@ -28,27 +28,34 @@ internal sealed partial class MapRecords
     /// <summary>Offset of a contest's icon from its circuit. With the icon on the left, the open panel doesn't cover the circuit.</summary>
     private static readonly Vector3 _contestOffset = new(-18f, 0f, 14f);
 
+    /// <summary>A lap of a circuit, for a contest.</summary>
+    /// <param name="Number">Determines the ID under which times are stored, so it must never change. New races get numbers from 15 on.</param>
+    private readonly record struct TimedRace(int Number, int Circuit)
+    {
+        public int Id => SeriesIds.MapTimedRaces + Number;
+    }
+
     /// <summary>
     /// The weekly time trials, which take turns. "Aside" is the offset of the icon from the first circuit. All circuits should be in view when the
     /// camera aims at the icon.
     /// </summary>
-    private static readonly (string Name, int District, int[] Circuits, int Slide, Vector3 Aside)[] _contests =
+    private static readonly (string Name, int District, TimedRace[] Races, int Slide, Vector3 Aside)[] _contests =
     [
-        ("Coast Time Trial", 0, [0, 1], 1, new(14f, 0f, -40f)),
-        ("Moor Time Trial", 0, [0, 2], 2, new(-18f, 0f, 22f)),
-        ("Desert Time Trial", 1, [4, 5], 4, new(-18f, 0f, 22f)),
-        ("Glacier Time Trial", 1, [6], 0, _contestOffset),
+        ("Coast Time Trial", 0, [new(0, 0), new(1, 1)], 1, new(14f, 0f, -40f)),
+        ("Moor Time Trial", 0, [new(14, 0), new(2, 2)], 2, new(-18f, 0f, 22f)),
+        ("Desert Time Trial", 1, [new(4, 4), new(5, 5)], 4, new(-18f, 0f, 22f)),
+        ("Glacier Time Trial", 1, [new(6, 6)], 0, _contestOffset),
     ];
 
     /// <summary>Each district is a group of contests for players with this number of stars.</summary>
     private static readonly (int Least, int Most)[] _districts = [(0, 29), (30, 999)];
 
     /// <summary>Contests that count for the leagues. A league's season lasts a week, and its first day is 0.</summary>
-    private static readonly (string Name, int Day, int Days, int Circuit)[] _rankedContests =
+    private static readonly (string Name, int Day, int Days, TimedRace Race)[] _rankedContests =
     [
-        ("League Opening", 0, 2, 0),
-        ("League Midweek", 2, 2, 3),
-        ("League Final", 4, 3, 5),
+        ("League Opening", 0, 2, new(7, 0)),
+        ("League Midweek", 2, 2, new(10, 3)),
+        ("League Final", 4, 3, new(12, 5)),
     ];
 
     /// <summary>The competitions with their names, first days in the season and durations in days.</summary>
@@ -87,6 +94,8 @@ internal sealed partial class MapRecords
                 }
             );
         }
+        foreach (TimedRace race in _contests.SelectMany(static each => each.Races).Concat(_rankedContests.Select(static each => each.Race)))
+            map.AddRace(BuildRace(race.Id, MapElementType.RaceTimeAttack, _courses.Value[race.Circuit], TimedLaps, 0.6f, 1f));
         for (int i = 0; i < _contests.Length; i++)
         {
             map.AddEvent(
@@ -95,7 +104,7 @@ internal sealed partial class MapRecords
                     SeriesIds.MapContests + i,
                     _contests[i].Name,
                     _contests[i].Slide,
-                    AddTimedRaces(map, SeriesIds.MapTimedRaces, _contests[i].Circuits),
+                    _contests[i].Races,
                     _contests[i].Aside
                 )
             );
@@ -108,7 +117,7 @@ internal sealed partial class MapRecords
                     SeriesIds.MapRankedContests + i,
                     _rankedContests[i].Name,
                     LeagueSlide,
-                    AddTimedRaces(map, SeriesIds.MapTimedRaces + SeriesCircuits.All.Length, _rankedContests[i].Circuit),
+                    [_rankedContests[i].Race],
                     _contestOffset
                 )
             );
@@ -238,31 +247,16 @@ internal sealed partial class MapRecords
         }
     }
 
-    private static List<int> AddTimedRaces(MapElementCatalog map, int firstId, params ReadOnlySpan<int> circuits)
-    {
-        List<int> ids = [];
-        foreach (int circuit in circuits)
-        {
-            int id = firstId + circuit;
-            // The ID may belong to another contest on the same circuit.
-            while (map.ContainsRace(id))
-                id += 2 * SeriesCircuits.All.Length;
-            map.AddRace(BuildRace(id, MapElementType.RaceTimeAttack, _courses.Value[circuit], TimedLaps, 0.6f, 1f));
-            ids.Add(id);
-        }
-        return ids;
-    }
-
     /// <summary>Fills in a contest and its rewards. Better ranks receive more, but every participant gets something.</summary>
     /// <param name="slide">Index of its emblem and car.</param>
-    private static T Describe<T>(T contest, int id, string name, int slide, List<int> races, Vector3 aside)
+    private static T Describe<T>(T contest, int id, string name, int slide, TimedRace[] races, Vector3 aside)
         where T : EventPvP
     {
         contest._uniqueID = id;
         contest._name = name;
-        contest._races = races;
+        contest._races = [.. races.Select(static race => race.Id)];
         contest._roadType = RoadType.Circuit;
-        contest._diapoBackground = (races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length;
+        contest._diapoBackground = races[0].Circuit;
         contest._diapoBlazon = slide;
         contest._diapoCars = slide;
         contest._position = Places[contest._diapoBackground] + aside;

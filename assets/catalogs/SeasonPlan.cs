@@ -49,6 +49,13 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     /// <summary>The grands prix in the order in which they open.</summary>
     public (int Id, CircuitPlan Circuit)[] Events { get; init; } = [];
     public SeasonPrize[] Prizes { get; init; } = [];
+
+    /// <summary>
+    /// Number of grands prix on which the prizes are based. Later circuits don't count: otherwise, players who update during a season or after it
+    /// would need more points.
+    /// </summary>
+    public int EventsForPrizes => Math.Min(Events.Length, SeriesCircuits.First.Length);
+
     public GPEventSeasonRestriction? EntryRules { get; init; }
 
     /// <summary>
@@ -78,7 +85,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
             "GP_SEASON_HAUNTED",
             new DateTime(HauntedYear, 10, 18, 10, 0, 0, DateTimeKind.Utc),
             days: 16,
-            SeriesCircuits.All[^ShortEvents..]
+            SeriesCircuits.First[^ShortEvents..]
         ) with
         {
             EntryRules = new GPEventSeasonRestriction
@@ -98,7 +105,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
             "GP_SEASON_TRIO",
             ThirdMondayOf(TrioMonth),
             ShortDays,
-            SeriesCircuits.All[..ShortEvents]
+            SeriesCircuits.First[..ShortEvents]
         ) with
         {
             EntryRules = new GPEventSeasonRestriction
@@ -117,7 +124,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
             "GP_SEASON_BALANCE",
             ThirdMondayOf(BalanceMonth),
             ShortDays,
-            SeriesCircuits.All[^ShortEvents..]
+            SeriesCircuits.First[^ShortEvents..]
         ) with
         {
             EntryRules = new GPEventSeasonRestriction { _applyCappedPI = true, _cappedPI = SeriesLeagues.IndicesOf(BalanceLeague).Highest },
@@ -144,7 +151,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
         DateTime begin = ThirdMondayOf(1 + MonthsBetweenMasters * number);
         CircuitPlan[] circuits = Enumerable
             .Range(ShortEvents * number, ShortEvents)
-            .Select(static place => SeriesCircuits.All[place % SeriesCircuits.All.Length])
+            .Select(static place => SeriesCircuits.First[place % SeriesCircuits.First.Length])
             .ToArray();
         SeasonPlan season = MakeShort(
             SeriesIds.MastersSeasons + number * SeriesIds.IdsPerSeason,
@@ -168,13 +175,20 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
         };
     }
 
-    /// <summary>Creates a monthly season. Each month starts on the next circuit in the list.</summary>
+    /// <summary>
+    /// Creates a monthly season. Each month starts on the next of the first circuits. Later circuits always come last, so that the prizes and the
+    /// dates of the others don't depend on them.
+    /// </summary>
     private static SeasonPlan MakeMonth(int number)
     {
         GrandPrixSeasonDates dates = GrandPrixSeasonDates.FromNumber(number);
         int id = SeriesIds.Seasons + number * SeriesIds.IdsPerSeason;
-        int count = SeriesCircuits.All.Length;
-        CircuitPlan[] circuits = [.. Enumerable.Range(0, count).Select(place => SeriesCircuits.All[(place + number) % count])];
+        int count = SeriesCircuits.First.Length;
+        CircuitPlan[] circuits =
+        [
+            .. Enumerable.Range(0, count).Select(place => SeriesCircuits.First[(place + number) % count]),
+            .. SeriesCircuits.Later.Where(each => each.Release <= dates.Begin).Select(static each => each.Circuit),
+        ];
         return new SeasonPlan(id, dates.Begin.ToString("yyyy-MM", CultureInfo.InvariantCulture), $"GP_SEASON_{dates.Begin.Month}", dates)
         {
             Events = [.. circuits.Select(circuit => (id + 1 + circuit.Id, circuit))],

@@ -38,7 +38,8 @@ internal sealed record CircuitPlan(
 /// <summary>The circuits of the season, in the order of the calendar.</summary>
 internal static class SeriesCircuits
 {
-    public static readonly CircuitPlan[] All =
+    /// <summary>The circuits of version 1.0. The seasons' prizes and calendars are based on them, so this list never changes.</summary>
+    public static readonly CircuitPlan[] First =
     [
         new(0, Karsholm.Design, "TRACK_KARSHOLM", "NO", 91.4f, 67.5f, 275f, KivoTrackType.Balanced, 9, DuelRollingStart: 203f),
         new(1, PortLanterne.Design, "TRACK_PORTLANTERNE", "GR", 92.3f, 76f, 281f, KivoTrackType.Handling, 9),
@@ -48,6 +49,13 @@ internal static class SeriesCircuits
         new(5, HollowSound.Design, "TRACK_HOLLOWSOUND", "NZ", 87.1f, 59.5f, 281f, KivoTrackType.Balanced, 5),
         new(6, Skarfjall.Design, "TRACK_SKARFJALL", "IS", 107.9f, 80.5f, 290f, KivoTrackType.Balanced, 4),
     ];
+
+    /// <summary>
+    /// Later circuits, the newest last, each with the date of the release that adds it. Monthly seasons that begin after that date include it.
+    /// </summary>
+    public static readonly (DateTime Release, CircuitPlan Circuit)[] Later = [];
+
+    public static readonly CircuitPlan[] All = [.. First, .. Later.Select(static each => each.Circuit)];
 
     /// <summary>Circuits that can also be driven in the opposite direction.</summary>
     public static readonly (CircuitPlan Circuit, CircuitDesign Design)[] Reversed =

@@ -294,9 +294,10 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     private JsonNode WriteWinner(List<ContestRow> rows, string account, int rank) =>
         rows.Find(row => row.Account == account)!.WriteWinner(rank, Math.Round(PointsOf(rows, account)));
 
-    /// <summary>Returns the league points for the player's best run.</summary>
+    /// <summary>Returns the league points for the player's best run. Races that only a later version knows bring none.</summary>
     public double PointsOf(List<ContestRow> rows, string account) =>
-        rows.Where(row => row.Account == account).Max(row => PointsOf(row.Seconds, rules.Races[row.Race]));
+        rows.Where(row => row.Account == account)
+            .Max(row => rules.Races.TryGetValue(row.Race, out CareerRace? race) ? PointsOf(row.Seconds, race) : 0.0);
 
     private JsonObject WriteBoard(CareerEvent request, int week)
     {

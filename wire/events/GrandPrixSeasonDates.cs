@@ -8,6 +8,10 @@ public readonly record struct GrandPrixSeasonDates(int Number, DateTime Announce
 {
     private const int ResultDays = 7;
     private const int DaysBetweenEvents = 3;
+
+    /// <summary>All later grands prix open on this day, because the shortest seasons end three days after it.</summary>
+    private const int LastOpeningDay = 18;
+
     private const int LiveDays = 2;
 
     /// <summary>The month of season 0.</summary>
@@ -24,7 +28,7 @@ public readonly record struct GrandPrixSeasonDates(int Number, DateTime Announce
 
     /// <summary>Returns when a grand prix opens. It can be driven until the season ends.</summary>
     /// <param name="place">Index in the season, from 0.</param>
-    public DateTime OpeningOf(int place) => Begin.AddDays(DaysBetweenEvents * place);
+    public DateTime OpeningOf(int place) => Begin.AddDays(Math.Min(DaysBetweenEvents * place, LastOpeningDay));
 
     /// <summary>Returns the time until which the menu marks a grand prix as live.</summary>
     public DateTime LiveEndOf(int place) => OpeningOf(place).AddDays(LiveDays);

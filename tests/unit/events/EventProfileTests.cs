@@ -125,7 +125,7 @@ public sealed class EventProfileTests : EngineTest
             GrandPrixSeasonDates next = GrandPrixSeasonDates.FromNumber(number + 1);
             Assert.Equal((season.Begin, season.Over), (next.Announced, next.Begin));
             Assert.Equal(EliteSeasons.GetSeasonEndDate(season.Begin.AddDays(1)), season.Over);
-            Assert.True(season.LiveEndOf(6) <= season.End && season.End < season.Over);
+            Assert.True(season.LiveEndOf(20) <= season.End && season.End < season.Over);
         }
     }
 

@@ -335,6 +335,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         );
         Look();
         Refuse(season, season.Events[^1], "GP_NOT_OPEN");
+        // An older host doesn't know the circuit.
+        RefuseJoining(season, new GPEventDescription(999), "GP_NOT_OPEN");
         GiveTickets(0);
         Refuse(season, season.Events[0], "GP_NOT_ENOUGH_MONEY");
         GiveTickets(Tickets);
@@ -344,10 +346,13 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Refuse(invited, invited.Events[0], "GP_NOT_ALLOWED");
         ClearErrors();
 
-        void Refuse(GrandPrixSeason of, GrandPrixEvent prix, string reason)
+        void Refuse(GrandPrixSeason of, GrandPrixEvent prix, string reason) =>
+            RefuseJoining(of, GPEventHelper.GetEventDescription<GPEventDescription>(prix.UID)!, reason);
+
+        void RefuseJoining(GrandPrixSeason of, GPEventDescription prix, string reason)
         {
             float tickets = Wallet.KivoTickets;
-            Season.LaunchJoinRequest(of.UID, GPEventHelper.GetEventDescription<GPEventDescription>(prix.UID)!);
+            Season.LaunchJoinRequest(of.UID, prix);
             Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == reason, reason);
             DismissDialogs();
             Assert.Equal((tickets, false), (Wallet.KivoTickets, Season._loadingPreventer.ActiveSelf));

@@ -779,6 +779,25 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
     }
 
+    /// <summary>The player has raced with a later version, whose league has more races, and returned to this one.</summary>
+    [Fact]
+    public void LeagueContinuesWithTimesOfUnknownRaces()
+    {
+        SignInWithAllStars();
+        Assert.True(ActivateLeague());
+        const int midweek = SeriesIds.MapRankedContests + 1;
+        var run = new Run(midweek, CareerCalendar.WeekOf(Time.Now), 999, Player.ServerUID, 100.0, [], "", 0);
+        Service.RunTransaction(
+            (database, _) =>
+            {
+                Runs.Store(database, run);
+                return (true, true);
+            }
+        );
+        Time.Now += TimeSpan.FromDays(7);
+        Assert.True(FetchEvents());
+    }
+
     /// <summary>Each event pays only once, even if the clock jumps forwards and back. The next week's events pay as usual.</summary>
     [Theory]
     [InlineData(7)]

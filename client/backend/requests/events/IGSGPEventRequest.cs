@@ -55,11 +55,12 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
     /// <summary>Shows the dialog for a refusal. The dialog's ID is "GP_" and the key of the refusal.</summary>
     private void ShowRejection(JSONNode? errors)
     {
-        if (
-            errors is null
-            || Array.Find(GrandPrixRefusals.ShownToPlayers, errors.HasKey) is not { } reason
-            || ConfirmDialogManager.TryGetInstance is not { } dialogs
-        )
+        // An older host doesn't have the grands prix on new circuits.
+        string? reason =
+            errors is null ? null
+            : errors.HasKey(GrandPrixRefusals.UnknownEvent) ? GrandPrixRefusals.NotOpen
+            : Array.Find(GrandPrixRefusals.ShownToPlayers, errors.HasKey);
+        if (reason is null || ConfirmDialogManager.TryGetInstance is not { } dialogs)
         {
             HandleError();
         }
