@@ -15,6 +15,9 @@ internal sealed class CarEventRecords : IPurchaseEntries
     private const int FirstYear = 2026;
     private const int Months = 36;
 
+    /// <summary>The events take turns with the cars of the teams whose IDs are below this number. The map's dealer sells these cars, too.</summary>
+    private const int Cars = 5;
+
     /// <summary>Days without races at the end of each month. Players can still buy the car then.</summary>
     private const int ClosedDays = 3;
 
@@ -52,7 +55,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
                         _carPanelBackground = ChampionshipSlides.CarOf(team),
                         _testDriveButton = ChampionshipSlides.CarOf(team),
                         _carEventButton = ChampionshipSlides.CarOf(team),
-                        _constructorLogo = $"Crest{month % SeriesCircuits.All.Length}",
+                        _constructorLogo = $"Crest{month % SeriesCircuits.First.Length}",
                     },
                     _discountImagePath = CarEventOffer.ImageOf(team),
                     _discountLocalizedKey = "CAREVENT_OFFER",
@@ -188,7 +191,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
 
     private static string PrizeOf(int month, int tier) => $"kivo.carevent.{SeriesIds.CarEvents + month}.{tier + 1}";
 
-    private static TeamPlan TeamOf(int month) => SeriesTeams.All[month % MapRecords.DealerCars];
+    private static TeamPlan TeamOf(int month) => SeriesTeams.Find(month % Cars);
 
     private static VehicleProfileGeneratorSettings MakeLentCar(TeamPlan team) =>
         new()

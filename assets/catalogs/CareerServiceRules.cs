@@ -70,7 +70,7 @@ internal sealed class CareerServiceRules : IAreaRules
                     .Union(SeriesCircuits.All.Select(static circuit => SeriesIds.MapPackRaces + circuit.Id))
                     .Where(map.ContainsRace)
                     .ToList(),
-                Cars = [.. SeriesTeams.All.Take(MapRecords.DealerCars).Select(VehicleRecords.ModelOf)],
+                Cars = [.. MapRecords.SoldTeams.Select(VehicleRecords.ModelOf)],
                 Rarities = days.RarityConfiguration.ConvertAll(static each => new DailyRarity(
                     each.Rarity.ToString(),
                     each.PickingChance,

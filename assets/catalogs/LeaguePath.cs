@@ -39,14 +39,14 @@ internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
         new(690, Type.Parts, Regular: 2, Rare: 1),
         new(780, Type.XP, 150),
         new(870, Type.KivoTickets, 4),
-        new(1010, Type.Item, 300, $"{SeriesIds.DriversHelmets + SeriesTeams.All[^1].First.Id}"),
+        new(1010, Type.Item, 300, $"{SeriesIds.DriversHelmets + 18}"),
         new(1110, Type.ResourcePoints, 350),
         new(1210, Type.Parts, Regular: 2, Rare: 2),
         new(1320, Type.KivoTickets, 5),
         new(1460, Type.XP, 250),
         new(1580, Type.Item, 800, Livery("Splash")),
         new(1700, Type.ResourcePoints, 450),
-        new(1820, Type.Item, 1350, Car(^1)),
+        new(1820, Type.Item, 1350, Car(9)),
         new(1980, Type.Parts, Regular: 3, Rare: 2),
         new(2110, Type.KivoTickets, 6),
         new(2250, Type.ResourcePoints, 600),
@@ -62,7 +62,7 @@ internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
         new(4150, Type.ResourcePoints, 1000),
         new(4350, Type.Parts, Rare: 4, Epic: 1),
         new(4600, Type.KivoTickets, 12),
-        new(4850, Type.Item, 1800, Car(^4)),
+        new(4850, Type.Item, 1800, Car(6)),
         new(5200, Type.Item, 1500, Livery("Champion")),
         new(5500, Type.Parts, Rare: 3, Epic: 2),
         new(5800, Type.ResourcePoints, 1500),
@@ -165,7 +165,8 @@ internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
 
     private static string PackOf(int gift) => $"kivo.path.{gift}";
 
-    private static string Car(Index team) => $"{SeriesIds.SoldCars + SeriesTeams.All[team].Id}";
+    /// <param name="team">The ID of the car's team.</param>
+    private static string Car(int team) => $"{SeriesIds.SoldCars + team}";
 
     private static string Livery(string name) => $"{Array.Find(PaintedLivery.All, livery => livery.Name == name)!.UniqueID}";
 

@@ -163,7 +163,7 @@ internal sealed partial class MapRecords
                 race._overrideVehicleProfiles = true;
                 race._predifinedModelDescUIDs = Enumerable
                     .Range(0, PackRivals)
-                    .Select(static rival => RivalOf(SoldTeams.ElementAt(rival % DealerCars), rival / DealerCars))
+                    .Select(static rival => RivalOf(SoldTeams[rival % SoldTeams.Length], rival / SoldTeams.Length))
                     .ToList();
             }
             map.AddRace(race);

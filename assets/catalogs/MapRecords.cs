@@ -12,13 +12,13 @@ internal sealed partial class MapRecords : IStartCatalog
 {
     public const int Dealer = SeriesIds.MapDealer;
 
-    /// <summary>Number of teams whose cars the dealer sells.</summary>
-    public const int DealerCars = 5;
-
     /// <summary>Laps of the freely selectable races.</summary>
     private const int PackLaps = 3;
 
     private const int PackRivals = 7;
+
+    /// <summary>The teams whose cars the dealer sells, by ID.</summary>
+    public static readonly TeamPlan[] SoldTeams = [.. new[] { 0, 1, 2, 3, 4 }.Select(SeriesTeams.Find)];
 
     /// <summary>Positions of the circuits on the map, in calendar order.</summary>
     public static readonly Vector3[] Places =
@@ -63,9 +63,6 @@ internal sealed partial class MapRecords : IStartCatalog
     private sealed record Course(int Track, CircuitPlan Circuit, CircuitDesign Design, float[] Sectors);
 
     public static ICatalog Catalog { get; } = new MapElementCatalog { Name = nameof(MapElementCatalog) };
-
-    /// <summary>The teams whose cars the dealer sells.</summary>
-    private static IEnumerable<TeamPlan> SoldTeams => SeriesTeams.All.Take(DealerCars);
 
     public static IDatabaseData BuildData() => Build().GetDatabaseData();
 

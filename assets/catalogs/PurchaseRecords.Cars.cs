@@ -18,10 +18,6 @@ internal static partial class PurchaseRecords
     private const int TeamMoneyPoints = 300;
     private const int TeamMoneyTickets = 3;
 
-    // Price of the last team's car in points, about an hour's earnings, and the factor from each car to the next better one.
-    private const float LastCarPoints = 2400f;
-    private const float MorePerPlace = 1.28f;
-
     public static string BundleOf(TeamPlan team) => $"kivo.car.{VehicleRecords.ModelOf(team)}";
 
     /// <summary>Adds the teams' cars. Each car comes with a performance part, which is rarer for better teams.</summary>
@@ -48,7 +44,7 @@ internal static partial class PurchaseRecords
                 Season,
                 ServerTag.InGame
             );
-            int points = WorthOf(team);
+            int points = team.CarPoints;
             // The bundles of the best cars cost tickets, all others points.
             if (team.Tier == 0)
                 bundle.SetDefaultPrice(Consumable.KivoTicket, ToTickets(points));
@@ -129,7 +125,7 @@ internal static partial class PurchaseRecords
                 [BundleOf(team), .. helmets, TeamMoney],
                 ServerTag.Team
             );
-            int points = WorthOf(team) + helmets.Length * HelmetPoints + worthOfMoney;
+            int points = team.CarPoints + helmets.Length * HelmetPoints + worthOfMoney;
             AddDiscount(
                 catalog,
                 AddOffer(
@@ -145,13 +141,6 @@ internal static partial class PurchaseRecords
                 )
             );
         }
-    }
-
-    private static int WorthOf(TeamPlan team)
-    {
-        int placesBelow = SeriesTeams.All.Length - 1 - Array.IndexOf(SeriesTeams.All, team);
-        float points = LastCarPoints * MathF.Pow(MorePerPlace, placesBelow);
-        return (int)MathF.Round(points / TicketWorth) * TicketWorth;
     }
 
     private static string HelmetBundle(int helmet) => $"kivo.helmet.{helmet}";

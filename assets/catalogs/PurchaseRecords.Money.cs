@@ -138,7 +138,7 @@ internal static partial class PurchaseRecords
                 _uniqueID = YearPass,
                 _name = "SEASONPASS2020",
                 _seasonYear = KivoConstants.SEASON_YEAR,
-                _packValue = (float)ToTickets(WorthOf(SeriesTeams.All[0]) + HelmetPoints) / YearPassTickets,
+                _packValue = (float)ToTickets(SeriesTeams.All.Max(static team => team.CarPoints) + HelmetPoints) / YearPassTickets,
                 _showInCashShop = false,
                 _serverTags = [ServerTag.SeasonPass, Season],
             }

@@ -34,6 +34,10 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     private const int TrioMonth = 2;
     private const int BalanceMonth = 4;
 
+    // IDs of the teams whose cars are required: in the haunted season, and in the season for a strong, an average and a weak car.
+    private const int HauntedTeam = 0;
+    private static readonly int[] _trioTeams = [0, 3, 7];
+
     // Number of seasons for the best players, and the months from one to the next.
     private const int Masters = 4;
     private const int MonthsBetweenMasters = 6;
@@ -88,11 +92,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
             SeriesCircuits.First[^ShortEvents..]
         ) with
         {
-            EntryRules = new GPEventSeasonRestriction
-            {
-                _applyForcedCarUID = true,
-                _forcedCarUID = SeriesIds.SoldCars + SeriesTeams.All[0].Id,
-            },
+            EntryRules = new GPEventSeasonRestriction { _applyForcedCarUID = true, _forcedCarUID = SeriesIds.SoldCars + HauntedTeam },
             Look = SeasonLook.Haunted,
             About = "GP_SEASON_HAUNTED_ABOUT",
         };
@@ -111,7 +111,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
             EntryRules = new GPEventSeasonRestriction
             {
                 _applyCarsUIDs = true,
-                _carsUIDs = [.. SeriesTeams.All.DistinctBy(static team => team.Tier).Select(static team => SeriesIds.SoldCars + team.Id)],
+                _carsUIDs = [.. _trioTeams.Select(static team => SeriesIds.SoldCars + team)],
             },
             Look = SeasonLook.Winter,
             About = "GP_SEASON_TRIO_ABOUT",

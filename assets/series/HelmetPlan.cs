@@ -3,6 +3,7 @@ using SkiaSharp;
 namespace Zorvik.Assets.Series;
 
 /// <summary>The design of a helmet: two colours with a fine line between them.</summary>
+/// <param name="Design">Any number from 0: the designs take turns.</param>
 internal sealed record HelmetPlan(string Name, Color Main, Color Second, Color Accent, int Design)
 {
     /// <summary>The helmet's side is drawn on a square of this size, with the face to the right.</summary>
@@ -17,7 +18,19 @@ internal sealed record HelmetPlan(string Name, Color Main, Color Second, Color A
 
     /// <summary>The drivers' own helmets, then those that don't belong to a driver.</summary>
     public static HelmetPlan[] All { get; } =
-    [.. Colors().Select(static (look, i) => new HelmetPlan(look.Name, look.Main, look.Second, look.Accent, i % _designs.Length))];
+    [
+        .. SeriesTeams.All.SelectMany(static team =>
+            new HelmetPlan[]
+            {
+                new(team.First.ShortName, team.Main, team.Second, team.Accent, team.First.Id),
+                new(team.SecondDriver.ShortName, team.Second, team.Main, team.Accent, team.SecondDriver.Id),
+            }
+        ),
+        new("PLAIN", Palette.Paper, Palette.Signal, Palette.Sun, 2),
+        new("SUNRISE", Palette.Sun, Palette.Signal, Palette.Plum, 0),
+        new("CHEQUERED", Palette.Paper, Palette.Night, Palette.Night, 1),
+        new("CHAMPION", Palette.Night, Palette.Sun, Palette.Sun, 2),
+    ];
 
     /// <summary>The default helmet.</summary>
     public static HelmetPlan Plain => Array.Find(All, static helmet => helmet.Name == "PLAIN")!;
@@ -25,21 +38,9 @@ internal sealed record HelmetPlan(string Name, Color Main, Color Second, Color A
     public void Paint(SKCanvas canvas)
     {
         canvas.Clear(Main.ToSkia());
-        Fill(canvas, _designs[Design].Second, Second);
-        Fill(canvas, _designs[Design].Accent, Accent);
-    }
-
-    private static IEnumerable<(string Name, Color Main, Color Second, Color Accent)> Colors()
-    {
-        foreach (TeamPlan team in SeriesTeams.All)
-        {
-            yield return (team.First.ShortName, team.Main, team.Second, team.Accent);
-            yield return (team.SecondDriver.ShortName, team.Second, team.Main, team.Accent);
-        }
-        yield return ("PLAIN", Palette.Paper, Palette.Signal, Palette.Sun);
-        yield return ("SUNRISE", Palette.Sun, Palette.Signal, Palette.Plum);
-        yield return ("CHEQUERED", Palette.Paper, Palette.Night, Palette.Night);
-        yield return ("CHAMPION", Palette.Night, Palette.Sun, Palette.Sun);
+        (string second, string accent) = _designs[Design % _designs.Length];
+        Fill(canvas, second, Second);
+        Fill(canvas, accent, Accent);
     }
 
     private static void Fill(SKCanvas canvas, string area, Color color)

@@ -8,12 +8,14 @@ internal sealed record DriverPlan(int Id, string Name, string ShortName, string 
 /// <summary>A team with its colours and its two drivers.</summary>
 /// <param name="Id">The ID of the team and its cars. See <see cref="SeriesIds"/>.</param>
 /// <param name="Tier">Its strength: 0 for the front of the field, 1 for the middle, 2 for the back.</param>
+/// <param name="CarPoints">The price of its car in points. The cars of tier 0 are sold for tickets of the same value.</param>
 internal sealed record TeamPlan(
     int Id,
     string Name,
     string ShortName,
     string Car,
     int Tier,
+    int CarPoints,
     Color Main,
     Color Second,
     Color Accent,
@@ -25,9 +27,9 @@ internal sealed record TeamPlan(
     public Color Mark => MathF.Max(Main.R, MathF.Max(Main.G, Main.B)) < 0.3f ? Second : Main;
 }
 
-/// <summary>The teams of the season, the strongest first.</summary>
 internal static class SeriesTeams
 {
+    /// <summary>The teams of the season, the strongest first. Other tables refer to a team by its Id, so a new one may stand anywhere.</summary>
     public static readonly TeamPlan[] All =
     [
         new(
@@ -36,6 +38,7 @@ internal static class SeriesTeams
             "VEL",
             "Velmora V20",
             0,
+            22100,
             Hex(0x1537A8),
             Hex(0xF4F6FA),
             Hex(0xFFC31F),
@@ -48,6 +51,7 @@ internal static class SeriesTeams
             "BRO",
             "Brontide B4",
             0,
+            17300,
             Hex(0xB3122B),
             Hex(0x16181D),
             Hex(0xFFFFFF),
@@ -60,6 +64,7 @@ internal static class SeriesTeams
             "QUI",
             "Quillvane Q7",
             0,
+            13500,
             Hex(0x0FA08A),
             Hex(0x0C2230),
             Hex(0xE9FF5A),
@@ -72,6 +77,7 @@ internal static class SeriesTeams
             "TAR",
             "Tarnhelm T11",
             1,
+            10600,
             Hex(0x2B2F3A),
             Hex(0xFF6A13),
             Hex(0xD7DCE4),
@@ -84,6 +90,7 @@ internal static class SeriesTeams
             "OSP",
             "Osperwick 58",
             1,
+            8200,
             Hex(0x0B5B33),
             Hex(0xEADFC2),
             Hex(0xE0352B),
@@ -96,6 +103,7 @@ internal static class SeriesTeams
             "LUM",
             "Lumenforge L2",
             1,
+            6400,
             Hex(0xFFB400),
             Hex(0x1B1B22),
             Hex(0x18B6F0),
@@ -108,6 +116,7 @@ internal static class SeriesTeams
             "KES",
             "Kestrane K9",
             1,
+            5000,
             Hex(0x6C2BD9),
             Hex(0xF3F0FF),
             Hex(0x22E3A4),
@@ -120,6 +129,7 @@ internal static class SeriesTeams
             "DRE",
             "Drevenholt D3",
             2,
+            3900,
             Hex(0xE9EDF2),
             Hex(0x0E7CC4),
             Hex(0xE5243B),
@@ -132,6 +142,7 @@ internal static class SeriesTeams
             "SOL",
             "Solvanti S8",
             2,
+            3100,
             Hex(0xE5408A),
             Hex(0x22152E),
             Hex(0xFFE24A),
@@ -144,6 +155,7 @@ internal static class SeriesTeams
             "PAL",
             "Pallasgrove P1",
             2,
+            2400,
             Hex(0x7A8B3C),
             Hex(0x20261A),
             Hex(0xF7F3E3),
@@ -151,6 +163,8 @@ internal static class SeriesTeams
             new(19, "Zara Whitlock", "WHT", "AU", 86)
         ),
     ];
+
+    public static TeamPlan Find(int id) => Array.Find(All, team => team.Id == id)!;
 
     private static Color Hex(int rgb) => new Color32((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb, byte.MaxValue);
 }

@@ -11,7 +11,7 @@ internal sealed class CarEventOffer : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        foreach (TeamPlan team in SeriesTeams.All.Take(MapRecords.DealerCars))
+        foreach (TeamPlan team in MapRecords.SoldTeams)
         {
             foreach (string folder in new[] { DiscountPanel.MainImageFolder, DiscountPanel.BannerFolder })
             {

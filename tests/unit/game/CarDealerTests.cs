@@ -64,7 +64,7 @@ public sealed class CarDealerTests : ShippedGameTest
                 InputDriver.ReleaseMouse(middle + way * (Screen.Height * 0.3f));
                 StepFrames(30);
             }
-            Assert.Contains(Enumerable.Range(0, Zorvik.Assets.Catalogs.MapRecords.DealerCars), IsInSight);
+            Assert.Contains(Enumerable.Range(0, Zorvik.Assets.Catalogs.MapRecords.SoldTeams.Length), IsInSight);
         }
 
         static bool IsInSight(int car)
@@ -192,7 +192,7 @@ public sealed class CarDealerTests : ShippedGameTest
 
         static bool AreAllCarsReady() =>
             Scenes.FindComponent<UICameraIntroCommon>(includeInactive: true) == null
-            && Enumerable.Range(0, Zorvik.Assets.Catalogs.MapRecords.DealerCars).All(Dealer.IsVehicleIndexSelectable);
+            && Enumerable.Range(0, Zorvik.Assets.Catalogs.MapRecords.SoldTeams.Length).All(Dealer.IsVehicleIndexSelectable);
     }
 
     private static void Choose(int car)
