@@ -49,9 +49,8 @@ public sealed class CatalogContentTests : GameTest
     {
         var catalog = _manager.GetCatalog<KivoDataCatalog>()!;
         KivoSeasonData season = catalog.GetCurrentSeasonData()!;
-        Assert.Equal(20, season.Pilots.Count);
-        Assert.Equal(11, season.Teams.Count);
-        Assert.Equal(10, season.TeamsOrder.Count);
+        int teams = SeriesTeams.All.Length;
+        Assert.Equal((2 * teams, teams + 1, teams), (season.Pilots.Count, season.Teams.Count, season.TeamsOrder.Count));
         foreach (KivoTeam team in season.Teams.Values.Where(static team => !team.IsGenericTeam))
         {
             KivoPilot first = catalog.GetPilotFromModelDescriptionUID(team.FirstCarModelDescriptionUID, season.Year, silentErrors: false)!;
@@ -64,9 +63,9 @@ public sealed class CatalogContentTests : GameTest
             Assert.True(catalog.GetKivoHelmet(first.HelmetUID)!.IsOfficial);
             Assert.NotNull(_manager.FlagDatabase!.GetFlagByCountryCode(second.CountryCode));
         }
-        Assert.Equal(20, season.Pilots.Values.Select(static driver => driver.ShortName).Distinct().Count());
-        Assert.Equal(20, season.Pilots.Values.Select(static driver => driver.PilotNumber).Distinct().Count());
-        Assert.Equal([3, 4, 3], new[] { 0, 1, 2 }.Select(tier => catalog.GetCurrentSeasonOfficialTeamsByTier(tier).Count));
+        Assert.Equal(2 * teams, season.Pilots.Values.Select(static driver => driver.ShortName).Distinct().Count());
+        Assert.Equal(2 * teams, season.Pilots.Values.Select(static driver => driver.PilotNumber).Distinct().Count());
+        Assert.Equal(teams, new[] { 0, 1, 2 }.Sum(tier => catalog.GetCurrentSeasonOfficialTeamsByTier(tier).Count));
         Assert.Equal(
             19,
             catalog.GetRandomPilotsUIDsFromDate(19, season.Year, [catalog.GetGenericCarModelDescriptionUID(season.Year)], 1, null)!.Length

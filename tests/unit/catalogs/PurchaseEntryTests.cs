@@ -1,5 +1,6 @@
 using Purchase;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
 using Zorvik.Network;
 using Zorvik.TrackNetwork;
 
@@ -260,7 +261,7 @@ public sealed class PurchaseEntryTests : GameTest
                 Assert.Single(Find(ServerTag.InGame, ServerTag.Daily, ServerTag.PerformanceParts, ServerTag.Regular + (byte)rarity))
             )
         );
-        Assert.Equal(10, Find(ServerTag.Team, ServerTag.InApp, ServerTag.Year2020, ServerTag.Discount).Length);
+        Assert.Equal(SeriesTeams.All.Length, Find(ServerTag.Team, ServerTag.InApp, ServerTag.Year2020, ServerTag.Discount).Length);
         Assert.IsType<PerformancePartsPackDescription>(catalog.GetCustom(catalog.DailyPackSettings.FreePackUID));
 
         TaggedPurchasable[] Find(params ServerTag[] tags) =>

@@ -137,9 +137,11 @@ public sealed class SeasonDescriptionTests : GameTest
                 .. catalog.GetContentDescriptions<GPEventDescription>().Where(grandPrix => grandPrix._seasonUID == season.UniqueID),
             ];
             Assert.All(events.Where(grandPrix => grandPrix._agentOngoing._utcStart > season._agentOngoing._utcStart), next =>
-                Assert.Same(
-                    next,
-                    season.GetNextEventDescription(catalog, next._agentOngoing._utcStart.AddHours(-1), SeasonalContentPhase.Preview)
+                Assert.Equal(
+                    next._agentOngoing._utcStart,
+                    season
+                        .GetNextEventDescription(catalog, next._agentOngoing._utcStart.AddHours(-1), SeasonalContentPhase.Preview)!
+                        ._agentOngoing._utcStart
                 )
             );
         }

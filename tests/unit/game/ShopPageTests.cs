@@ -580,7 +580,7 @@ public sealed class ShopPageTests : ShoppingTest
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
         Await(() => teams.IsListInitialized, "the teams");
         TeamShopSlide[] slides = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>();
-        Assert.Equal(10, slides.Length);
+        Assert.Equal(SeriesTeams.All.Length, slides.Length);
         TeamShopSlide slide = slides[teams._scrollRectStepped.Selected];
         var pack = (SingleTeamTile)Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2];
         Assert.StartsWith("300 ", pack._currencyText.Text);

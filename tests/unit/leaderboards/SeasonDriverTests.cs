@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
 using Zorvik.Kivo.Event;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -27,7 +28,7 @@ public sealed class SeasonDriverTests : EngineTest
             {
                 List<BoardDriver> now = _drivers.RankForEvent(_rules, prix, pool, _begin);
                 List<BoardDriver> later = _drivers.RankForEvent(_rules, prix, pool, _end);
-                Assert.Equal(20, now.Count);
+                Assert.Equal(2 * SeriesTeams.All.Length, now.Count);
                 Assert.Equal(
                     later.Select(static driver => driver.Points),
                     _drivers.RankForEvent(_rules, prix, pool, _end).Select(static driver => driver.Points)
@@ -66,7 +67,10 @@ public sealed class SeasonDriverTests : EngineTest
         foreach (DateTimeOffset time in new[] { _begin, _end })
         {
             List<BoardDriver>[] tiers = [.. Enumerable.Range(1, 4).Select(tier => _drivers.RankForEliteTier("2026-5", tier, time))];
-            Assert.Equal(20, tiers.SelectMany(static tier => tier).Select(static driver => driver.Pilot).Distinct().Count());
+            Assert.Equal(
+                2 * SeriesTeams.All.Length,
+                tiers.SelectMany(static tier => tier).Select(static driver => driver.Pilot).Distinct().Count()
+            );
             // At the start of a season, no driver has enough cups for the two best tiers.
             Assert.Equal((time == _end, time == _end), (tiers[0].Count > 0, tiers[1].Count > 0));
         }

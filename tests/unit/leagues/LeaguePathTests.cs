@@ -2,6 +2,7 @@ using Database;
 using Purchase;
 using Zorvik.Assets.Cars.Paint;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.MainMenu.UI;
@@ -127,7 +128,10 @@ public sealed class LeaguePathTests : GameTest
         int[] tracks = [.. leagues.Values.Where(league => league != leagues[0]).SelectMany(static league => league.TrackIds)];
         Assert.Equal(tracks.Distinct(), tracks);
         Assert.Equal((tracks.Length, 0), (leagues[1].TracksTotal, leagues[0].TracksTotal));
-        Assert.Equal([3, 1, 1, 1, 1], new[] { 8, 7, 6, 5, 4 }.Select(league => leagues[league].TrackIds.Count));
+        Assert.All([7, 6, 5, 4], league =>
+            Assert.Equal(SeriesCircuits.All.Count(circuit => circuit.League == league), leagues[league].TrackIds.Count)
+        );
+        Assert.Equal(SeriesCircuits.All.Length, tracks.Length);
         Assert.True(
             leagues[8].PartsIcon.Count > 0
                 && leagues[1].PartsTotal

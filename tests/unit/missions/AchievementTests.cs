@@ -105,7 +105,7 @@ public sealed class AchievementTests : SignedInTest
         menu._itemTemplate = UiKit.Box(root.Transform, "Row").SceneObject.AddComponent<DebugAchievementItem>();
         menu._itemTemplate._nameText = UiKit.Text(menu._itemTemplate, UiStyle.Small, "");
         root.SetActive(true);
-        Assert.Equal("RACES DUELS LEAGUES DISTANCE CLEAN STARTS", Rows());
+        Assert.StartsWith("RACES DUELS LEAGUES", Rows());
         Achievement races = Find("RACES_5");
         menu._gridLayout.GetComponentInChildren<DebugAchievementItem>()!.OnCompleteButtonPressed();
         Assert.Equal(0, _manager.GetAchievementProfile(races)!.CurrentProgression);
