@@ -297,6 +297,18 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.Equal((false, tickets), (GPEventJoinPopup.Instance._popup.IsOpen, Wallet.KivoTickets));
     }
 
+    /// <summary>The season's last prize doesn't require the grands prix on later circuits, which come last.</summary>
+    [Fact]
+    public void LastPrizeIsShownBehindGrandsPrixThatItDoesNotRequire()
+    {
+        GrandPrixSeason season = BeginIn(0, days: 1);
+        var prize = GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.Specials[^1].UID)!;
+        prize._gpEventDescriptionToFinishUIDs.Remove(season.Events[^1].UID);
+        EnterAtOnce(season);
+        int place = Scenes.FindComponent<GPEventUIEndSeasonCalendarItem>()!.Transform.SiblingIndex;
+        Assert.All(Season.Calendar.Items, card => Assert.True(card.Transform.SiblingIndex < place));
+    }
+
     /// <summary>After buying the pass, the player still sees the same rewards, even if they looked at another season before.</summary>
     [Theory]
     [InlineData(false)]

@@ -19,12 +19,12 @@ public sealed class CatalogCars : VisualScene
         AddCameraOnRail();
         Add("Ground", Shapes.Plane(900f, 900f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);
         CatalogGarage.Open();
-        foreach (TeamPlan team in SeriesTeams.All)
+        foreach ((int place, TeamPlan team) in SeriesTeams.All.Index())
         {
             CatalogGarage.Make(
                 VehicleTemplates.Rival,
                 SeriesIds.Cars + SeriesIds.CarsPerTeam * team.Id,
-                new Vector3(team.Id % 2 * -4f, 0f, team.Id * -4f),
+                new Vector3(place % 2 * -4f, 0f, place * -4f),
                 Quaternion.Identity
             );
         }

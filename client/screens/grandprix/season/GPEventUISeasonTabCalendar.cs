@@ -192,9 +192,17 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         return byPlace != 0 ? byPlace : _kivoEventDescriptionComparer.Compare(x, y);
     }
 
-    /// <summary>Returns even numbers for grands prix. Special rewards get the odd numbers between them.</summary>
-    private int GetSortIndex(IKivoEventDescription description) =>
-        description is GPEventSpecialDescription prize
+    /// <summary>
+    /// Returns even numbers for grands prix. Special rewards get the odd numbers between them, except the last one: it stays at the end, although it
+    /// may not require all grands prix.
+    /// </summary>
+    private int GetSortIndex(IKivoEventDescription description)
+    {
+        GPEventSeasonDescription season = CurSeasonDescription!;
+        if (description.UniqueID == season.GetLastSpecialEvent())
+            return int.MaxValue;
+        return description is GPEventSpecialDescription prize
             ? 2 * prize._gpEventDescriptionToFinishUIDs.Count - 1
-            : 2 * CurSeasonDescription!.GPEventDescriptionUIDs.IndexOf(description.UniqueID);
+            : 2 * season.GPEventDescriptionUIDs.IndexOf(description.UniqueID);
+    }
 }
