@@ -83,6 +83,46 @@ public sealed class SelectionScrollingTests : GameTest
     }
 
     [Fact]
+    public void ConfirmingAnInvisibleSelectionOnlyShowsIt()
+    {
+        int clicks = 0;
+        _rows[1].Clicked.AddListener(() => clicks++);
+        InputDriver.MoveMouse(OneDevice.FindMiddle(_list));
+        StepFrames(2);
+        Tap(Key.Return);
+        Assert.Equal(1, clicks);
+        for (int i = 0; i < 10; i++)
+        {
+            InputDriver.Scroll(new Vector2(0f, -1f));
+            StepFrames(2);
+        }
+        Assert.Equal(600f, Position);
+        Tap(Key.Return);
+        Assert.Equal((1, true), (clicks, _list.IsItemVisible(_rows[1].UiRect, entirelyVisible: true)));
+        Tap(Key.Return);
+        Assert.Equal(2, clicks);
+    }
+
+    /// <summary>The frame after a selection can take long, and items above can grow later, for example in another language.</summary>
+    [Fact]
+    public void SelectionStaysVisibleAfterASlowFrameAndWhenOtherRowsGrow()
+    {
+        _rows[10].Select();
+        StepFrames(1);
+        GameLoop.Step(0.7);
+        StepFrames(30);
+        Assert.True(_list.IsItemVisible(_rows[10].UiRect, entirelyVisible: true));
+        StepFrames(60);
+        _rows[2].Sized(height: 5f * RowHeight);
+        StepFrames(60);
+        Assert.True(_list.IsItemVisible(_rows[10].UiRect, entirelyVisible: true));
+        // Code can scroll to something else.
+        _list.VerticalNormalizedPosition = 1f;
+        StepFrames(60);
+        Assert.Equal(0f, Position);
+    }
+
+    [Fact]
     public void ListDoesNotMoveUnderTheMouse()
     {
         // This row is only half visible.

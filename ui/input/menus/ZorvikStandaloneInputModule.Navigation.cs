@@ -119,7 +119,7 @@ public partial class ZorvikStandaloneInputModule
     private bool SendSubmit(StandaloneActionSet actions)
     {
         PlayerAction submit = actions.submit;
-        if (submit.WasPressed && !IsPressIntended())
+        if (submit.WasPressed && (!IsPressIntended() || TryScrollBack()))
             InputManager.ConsumePress(submit);
         if (!(submit.IsPressed || submit.WasReleased) || InputManager.IsPressConsumed(submit))
             return false;

@@ -5,28 +5,69 @@ namespace Zorvik.Inputs;
 // Scrolls lists until the selected element is visible.
 public partial class ZorvikStandaloneInputModule
 {
-    /// <summary>Unscaled seconds for which lists follow the selection. Layouts and animations may still move the element in this time.</summary>
+    /// <summary>
+    /// Unscaled seconds for which lists follow the selection after it has changed or moved within its list. Afterwards, code may scroll the lists
+    /// elsewhere.
+    /// </summary>
     private const float FollowSeconds = 0.5f;
 
     private readonly Vector3[] _corners = new Vector3[4];
-    private float _followsUntil;
+    private float _followSeconds;
+
+    /// <summary>Whether lists follow the selection. False after the player has scrolled or used the mouse, until they use the selection again.</summary>
+    private bool _isFollowing;
+
+    /// <summary>Position of the selected element in its list.</summary>
+    private Vector3 _placeInList;
 
     /// <summary>Lets lists follow the selection. Called when the selection has changed, and when the player presses a direction.</summary>
-    private void StartFollowing() => _followsUntil = Clock.UnscaledTime + FollowSeconds;
+    private void StartFollowing()
+    {
+        _isFollowing = true;
+        _followSeconds = FollowSeconds;
+    }
+
+    /// <summary>Scrolls back if the player has scrolled the selected element out of sight. Returns whether that was necessary.</summary>
+    private bool TryScrollBack()
+    {
+        if (
+            _isFollowing
+            || _current.Alive?.Transform is not UiRect element
+            || FindList(element) is not { } list
+            || list.IsItemVisible(element, entirelyVisible: false, _corners)
+        )
+            return false;
+        StartFollowing();
+        return true;
+    }
 
     private void ScrollToSelection()
     {
-        if (Clock.UnscaledTime >= _followsUntil || _current.Alive?.Transform is not UiRect element)
-            return;
         // Lists must not move under the mouse, nor scroll back when the player scrolls them.
         if (!InputManager.UsesSelection || Mouse.Scroll != Vector2.Zero)
-        {
-            _followsUntil = 0f;
+            _isFollowing = false;
+        if (!_isFollowing || _current.Alive?.Transform is not UiRect element || FindList(element) is not { } list)
             return;
-        }
-        for (Transform? at = element.Parent; at?.GetComponentInParent<ScrollView>() is { } list; at = list.Transform.Parent)
+        // Other items can appear or grow at any time, for example when a response arrives.
+        Vector3 place = list.Content!.InverseTransformPoint(element.Position);
+        if ((place - _placeInList).SquareLength > 1f)
+            _followSeconds = FollowSeconds;
+        _placeInList = place;
+        if (_followSeconds <= 0f)
+            return;
+        _followSeconds -= Clock.UnscaledFrameTime;
+        for (ScrollView? each = list; each is not null; each = FindList(each.Transform))
             // Stepped views stop at whole pages, and only elements of the visible page can be selected.
-            if (list.Content is { } content && element.IsChildOf(content) && list.GetComponent<UIScrollRectStepped>() is null)
-                list.ScrollTowards(element, _corners);
+            if (each.GetComponent<UIScrollRectStepped>() is null)
+                each.ScrollTowards(element, _corners);
+    }
+
+    /// <summary>Returns the innermost list that scrolls this element.</summary>
+    private static ScrollView? FindList(Transform element)
+    {
+        for (Transform? at = element.Parent; at?.GetComponentInParent<ScrollView>() is { } list; at = list.Transform.Parent)
+            if (list.Content is { } content && element.IsChildOf(content))
+                return list;
+        return null;
     }
 }
