@@ -17,8 +17,8 @@ internal sealed class PaintLists : IScreenTexts
     private const float BarRoom = 28f;
     private const float Note = 40f;
 
-    /// <summary>Room for the slant of the first item.</summary>
-    private const int Inset = 18;
+    /// <summary>Room for the slanted frames of the first and the last item.</summary>
+    private const int Inset = 30;
 
     private static readonly Color _bright = Color.FromHex(0x5A6893);
 
