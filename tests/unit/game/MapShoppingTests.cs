@@ -20,7 +20,7 @@ public sealed class MapShoppingTests : ShoppingTest
     public void RefusedMapPurchaseNamesItsItemAndOwnedCarsAreNotSold(bool hasCar)
     {
         OpenMenu(tickets: 300, points: 0, new(2027, 1, 10));
-        TeamPlan team = SeriesTeams.All[2];
+        TeamPlan team = SeriesTeams.Find(2);
         if (hasCar)
             Change($$"""'$.inventory.Vehicle', json('[{ "{{SeriesIds.SoldCars + team.Id}}": 1 }]')""");
         UnlockWholeMap();

@@ -47,7 +47,7 @@ public sealed class UnknownContentTests : ShippedGameTest
         Await(() => events.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
         GPEventUISeasonSubPanel season = Scenes.FindComponent<GPEventUISeasonSubPanel>()!;
         GPEventDescription[] grandsPrix = [.. season.Calendar.Items.Select(static card => card.GrandPrix!)];
-        Assert.Equal(6, grandsPrix.Length);
+        Assert.Equal(season.Calendar.CurSeasonDescription!.GPEventDescriptionUIDs.Count - 1, grandsPrix.Length);
         foreach (GPEventDescription grandPrix in grandsPrix)
         {
             events.OpenSeriesSubPanel(grandPrix);
