@@ -49,16 +49,20 @@ public static partial class PurchaseHelper
         FindSold(purchaseType).All(static sold => IsOwned(sold.Offer, sold.Item));
 
     /// <summary>
-    /// Returns whether a purchase consists of the only car that the player lacks, and that car is free because they have a pass whose car they haven't
-    /// chosen yet.
+    /// Returns whether a purchase is free because it contains the only car that the player lacks, and they have a pass whose car they haven't chosen
+    /// yet. The services apply the same rule to everything that contains a car and no other item, except parts.
     /// </summary>
     internal static bool IsLastCarOfPass(IPurchasable thing)
     {
-        if (KivoPlayerProfile.Current?.SeasonPassesData.Values.Any(static pass => pass is SeasonPassData { IsCarChosen: false }) != true)
+        if (
+            KivoPlayerProfile.Current?.SeasonPassesData.Values.Any(static pass => pass is SeasonPassData { IsCarChosen: false }) != true
+            || DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog
+        )
             return false;
-        List<string> bundles = thing is StoreDescription offer ? offer.Items : [thing.GetItemId()];
-        return FindSold(PurchaseType.Vehicle).Where(static sold => !IsOwned(sold.Offer, sold.Item)).ToArray() is [var last]
-            && bundles.SequenceEqual(last.Offer.Items);
+        List<string> content = thing is StoreDescription offer ? offer.Items : [thing.GetItemId()];
+        return Open(catalog, content).Where(static item => item?.Type != PurchaseType.PerformancePart).ToArray()
+                is [{ Type: PurchaseType.Vehicle } car]
+            && FindSold(PurchaseType.Vehicle).All(sold => sold.Item == car || IsOwned(sold.Offer, sold.Item));
     }
 
     public static bool DoPlayerOwnAnyItems(PurchaseType purchaseType) =>
@@ -117,9 +121,13 @@ public static partial class PurchaseHelper
             ? []
             : from offer in catalog.StoreDescriptions
             where offer.ShowInCashShop && !offer.HasTag(ServerTag.Team) && !offer.IsPromo
-            from item in offer.Items.SelectMany(id => catalog.GetBundle(id)?.Items ?? [id]).Select(catalog.GetItem)
+            from item in Open(catalog, offer.Items)
             where item?.Type == type
             select (offer, item);
+
+    /// <summary>Returns items, and those in bundles. Bundles in other bundles are null.</summary>
+    private static IEnumerable<ItemDescription?> Open(PurchaseDescription catalog, List<string> ids) =>
+        ids.SelectMany(id => catalog.GetBundle(id)?.Items ?? [id]).Select(catalog.GetItem);
 
     /// <summary>Returns whether the player owns the offer, or only the item, for example as a gift.</summary>
     private static bool IsOwned(StoreDescription offer, ItemDescription item) =>

@@ -244,8 +244,10 @@ public sealed class PurchaseServiceTests : SignedInTest
     /// <summary>
     /// The season pass includes one car of the player's choice. If the player lacks only one car, there is no other choice left, so this car is free.
     /// </summary>
-    [Fact]
-    public void SeasonPassOwnerGetsTheLastMissingCarForFree()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void SeasonPassOwnerGetsTheLastMissingCarForFree(bool isInCarEvent)
     {
         Change(static player =>
             player["inventory"]!["Vehicle"] = new JsonArray([
@@ -258,7 +260,19 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Balances[0] + Balances[1] < Points + Tickets);
         Pay(0, 0);
         float[] left = Balances;
-        Assert.Equal("Success True", Buy(_bestCar, 1));
+        string last = _bestCar;
+        if (isInCarEvent)
+        {
+            CarEventDescription prix = CarEventRecords
+                .Build()
+                .First(prix =>
+                    prix.AgentOngoing.UtcStart > Time.Now.UtcDateTime
+                    && _catalog.GetBundle(prix.PurchasableBundleUniqueID)!.Items.SequenceEqual(_catalog.GetBundle(_bestCar)!.Items)
+                );
+            Time.Now = prix.AgentOngoing.UtcStart.AddMinutes(1);
+            last = prix.PurchasableBundleUniqueID;
+        }
+        Assert.Equal("Success True", Buy(last, 1));
         Assert.Equal(left, Balances);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(left, Balances);
