@@ -54,7 +54,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
             : ResearchPrices.FastTrack(_blueprints.TimeLeft(slot, request.Time), _rules.FastTrackPricePerMinute);
         if (!Wallets.TryPay(request, Keys.Wallet.KivoTickets, price))
             return request.Refuse(NoMoney);
-        int rarity = JsonValues.Int(slot[Keys.RnD.Rarity.Value]);
+        int rarity = _blueprints.RarityOf(slot);
         int league = JsonValues.Int(slot[Keys.Ranking.LeagueTier.Value]);
         List<int> found = [.. Blueprints.Clear(slot).Where(_rules.Parts.ContainsKey)];
         if (found.Count == 0)

@@ -71,12 +71,15 @@ internal sealed class Blueprints(ResearchRules rules)
         return parts;
     }
 
+    /// <summary>Returns a blueprint's rarity. A later version may have better ones, which count as the best known rarity.</summary>
+    public int RarityOf(JsonObject slot) =>
+        Math.Clamp(JsonValues.Int(slot[Keys.RnD.Rarity.Value]), 0, rules.ResearchTimeInMinutes.Count - 1);
+
     public TimeSpan TimeLeft(JsonObject slot, DateTimeOffset now)
     {
-        int rarity = Math.Clamp(JsonValues.Int(slot[Keys.RnD.Rarity.Value]), 0, rules.ResearchTimeInMinutes.Count - 1);
         return DateTimeOffset
                 .FromUnixTimeMilliseconds(JsonValues.Long(slot[Keys.RnD.ResearchStartTime.Value]))
-                .AddMinutes(rules.ResearchTimeInMinutes[rarity]) - now;
+                .AddMinutes(rules.ResearchTimeInMinutes[RarityOf(slot)]) - now;
     }
 
     /// <summary>Marks research that is over. The research then stays finished even if the clock is set back.</summary>

@@ -1,4 +1,5 @@
 using System.Net.Http;
+using System.Text.Json.Nodes;
 using Database;
 using Zorvik.Assets.Catalogs;
 using Zorvik.GameManagement;
@@ -50,6 +51,26 @@ public sealed class ResearchServiceTests()
         Assert.Equal(3, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount));
 
         GSCompleteResearchRequest Complete() => new(Player, slot.UniqueID, (_, _, _, parts) => found = parts);
+    }
+
+    /// <summary>The player has got the blueprint in a later version.</summary>
+    [Fact]
+    public void UnknownBlueprintContainsAPartOfTheBestKnownRarity()
+    {
+        int[]? found = null;
+        int slot = Player.RndProfile.ResearchSlots[0].UniqueID;
+        Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
+        Change(static player =>
+        {
+            player["ranking"]!["leagueTier"] = 0;
+            player["wallet"]!["kivoTickets"] = 1000;
+            JsonNode blueprint = player["rndProfile"]!["researchSlotsList"]![0]!;
+            blueprint["rarity"] = 9;
+            blueprint["leagueTier"] = 0;
+        });
+        Assert.True(SendRequest(new GSStartResearchRequest(Player, slot, null)));
+        Assert.True(SendRequest(new GSCompleteResearchRequest(Player, slot, (_, _, _, parts) => found = parts)));
+        Assert.Equal([(int)PartRarity.Legendary, 0, 0], found!.Select(part => _rules.Parts[part].Rarity));
     }
 
     /// <summary>A player gets the parts of a tutorial duel even if the rival was faster.</summary>
