@@ -135,10 +135,12 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         foreach (Server.Parameter key in storedKeys)
             if (missions[key.Value] is { } value)
                 profile[key.Value] = value.DeepClone();
+        // Missions of a later version stay completed, so that the player doesn't get them again after the next update.
+        int[] completed = [.. (profile[Keys.Missions.CompletedOneTimeMissions.Value] as JsonArray ?? []).Select(JsonValues.Int)];
         profile[Keys.Missions.CompletedOneTimeMissions.Value] = new JsonArray([
             .. collected
                 .Select(static each => int.Parse(each.Key))
-                .Where(each => _rules.Missions.GetValueOrDefault(each)?.IsOneTime == true)
+                .Where(each => _rules.Missions.GetValueOrDefault(each)?.IsOneTime ?? completed.Contains(each))
                 .Select(static each => (JsonNode)each),
         ]);
         profile[Keys.Missions.CompletedMissionsCount.Value] = JsonValues.Int(profile[Keys.Missions.CompletedMissionsCount.Value]) + 1;

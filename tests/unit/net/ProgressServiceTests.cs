@@ -191,6 +191,13 @@ public sealed class ProgressServiceTests()
         Assert.True(SendRequest(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
         Assert.False(SendRequest(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
 
+        // The player has completed this mission in a later version.
+        Change(static player =>
+        {
+            JsonNode missions = player[Keys.Player.MissionsProfile.Value]!;
+            missions[Keys.Consumed.Value] = new JsonObject { ["98"] = 1 };
+            missions[Keys.Missions.CompletedOneTimeMissions.Value] = new JsonArray(98);
+        });
         Assert.True(Collect(3));
         Assert.False(Collect(3));
         Assert.True(Collect(4));
@@ -202,7 +209,7 @@ public sealed class ProgressServiceTests()
         Player.MissionsProfile.CurrentMissionIds = [];
         Time.Now += TimeSpan.FromDays(1);
         Assert.True(Collect(4));
-        Assert.Equal([3], Player.MissionsProfile.CompletedOneTimeMissionsIds);
+        Assert.Equal([98, 3], Player.MissionsProfile.CompletedOneTimeMissionsIds);
 
         Assert.False(SendRequest(new GSSkipESportMissionRequest(Player, null)));
         Assert.True(SendRequest(new GSUpdateESportMissionsProgressionRequest(Player, """{ "races": 2 }""", null)));
