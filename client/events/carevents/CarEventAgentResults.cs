@@ -48,7 +48,7 @@ public sealed class CarEventAgentResults : CarEventAgent
                 AddDiscount(car, displayFullscreen: !isAnnounced);
     }
 
-    /// <summary>Offers the car at a discount. Players without a finished tier get none.</summary>
+    /// <summary>Offers the car at a discount. Players without a finished tier get none, nor do players whose pass includes the car.</summary>
     /// <param name="displayFullscreen">Whether to advertise it, instead of only listing it.</param>
     public void AddDiscount(QuorVehicleProfile discountProfile, bool displayFullscreen)
     {
@@ -60,8 +60,8 @@ public sealed class CarEventAgentResults : CarEventAgent
         )
             return;
         int percent = CarEventUI.ComputeRebate(
-            cheaper.GetPrices(disregardPurchaseHistory: true),
-            usual.GetPrices(disregardPurchaseHistory: true)
+            cheaper.GetPrices(disregardPurchaseHistory: false),
+            usual.GetPrices(disregardPurchaseHistory: false)
         );
         if (percent <= 0)
             return;
