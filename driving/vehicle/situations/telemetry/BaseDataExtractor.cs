@@ -192,6 +192,10 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         {
             _isSuccess = TryExtractData();
         }
+        catch (Exception) when (_dynamics.IsDestroyed)
+        {
+            // The game has ended during the measurement.
+        }
         catch (Exception error)
         {
             Logger.LogError(GetType().Name, $"The measurement failed: {error}");
