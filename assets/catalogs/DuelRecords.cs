@@ -85,23 +85,20 @@ internal static class DuelRecords
                     race.LootBoxContent
                 )),
             ],
-            // By ID, because only the first drivers take part in the map's contests. A new team must not change the results there.
             Pilots =
             [
-                .. season
-                    .Pilots.Values.OrderBy(static pilot => pilot.UniqueID)
-                    .Select(pilot => new DuelPilot(
-                        pilot.Name,
-                        pilot.ShortName,
-                        pilot.PilotNumber,
-                        pilot.HelmetUID,
-                        pilot.CountryCode,
-                        pilot.UseSecondTeamCar
-                            ? season.Teams[pilot.TeamUID].SecondCarModelDescriptionUID
-                            : season.Teams[pilot.TeamUID].FirstCarModelDescriptionUID,
-                        pilot.PilotNumber % Gamertags.BannersCount,
-                        pilot.PilotNumber % Gamertags.BadgesCount
-                    )),
+                .. season.Pilots.Values.Select(pilot => new DuelPilot(
+                    pilot.Name,
+                    pilot.ShortName,
+                    pilot.PilotNumber,
+                    pilot.HelmetUID,
+                    pilot.CountryCode,
+                    pilot.UseSecondTeamCar
+                        ? season.Teams[pilot.TeamUID].SecondCarModelDescriptionUID
+                        : season.Teams[pilot.TeamUID].FirstCarModelDescriptionUID,
+                    pilot.PilotNumber % Gamertags.BannersCount,
+                    pilot.PilotNumber % Gamertags.BadgesCount
+                )),
             ],
         };
     }

@@ -11,7 +11,11 @@ internal sealed class CareerPilots(GameRules game)
     private const double BestPace = 1.01;
     private const double WorstPace = 1.14;
 
-    private readonly DuelPilot[] _pilots = [.. (game.Duels?.Pilots ?? []).Take(MaxPilots)];
+    /// <summary>
+    /// The first drivers of the series. Later ones have helmets with higher IDs and don't take part, so that a new team doesn't change the results of
+    /// contests.
+    /// </summary>
+    private readonly DuelPilot[] _pilots = [.. (game.Duels?.Pilots ?? []).OrderBy(static pilot => pilot.Helmet).Take(MaxPilots)];
 
     /// <summary>Returns the account name of an AI driver on the boards. No player has such an account.</summary>
     public static string NameOf(DuelPilot pilot) => $"driver-{pilot.ShortName}";

@@ -43,7 +43,7 @@ public sealed record DuelRules
     /// <summary>The rewards for the tutorial's races, in the same order.</summary>
     public IReadOnlyList<DuelBox> OnBoardingBoxes { get; init; } = [];
 
-    /// <summary>The drivers who appear as AI rivals.</summary>
+    /// <summary>The drivers who appear as AI rivals, the strongest team first.</summary>
     public required IReadOnlyList<DuelPilot> Pilots { get; init; }
 }
 

@@ -3,6 +3,7 @@ using Zorvik.Assets.Catalogs;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Kivo.Event;
 using Zorvik.Network;
+using Zorvik.Servers;
 
 namespace Zorvik.Tests.Assets;
 
@@ -56,6 +57,8 @@ public sealed class EarlierEventsTests : GameTest
             yield return $"dealer: car {car}";
         foreach (SeasonalContent.CarEventDescription month in CarEventRecords.Build())
             yield return $"car event {month.UniqueID}: {month._purchasableBundleUniqueID}, {month.AgentOngoing._vehicleSettings._specificVehicle}";
+        var drivers = new CareerPilots(new GameRules { Duels = DuelRecords.Build() });
+        yield return $"contests: rivals {string.Join(", ", drivers.Compete(0, 1.0, 1.0).Select(static rival => rival.Pilot.ShortName))}";
     }
 
     private static string Write(DateTime time) => time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
