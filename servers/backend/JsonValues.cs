@@ -20,6 +20,10 @@ internal static class JsonValues
 
     public static string Text(JsonNode? text) => text is JsonValue ? text.ToString() : "";
 
+    /// <summary>Returns the list's entry with this ID, or null.</summary>
+    public static JsonObject? FindEntry(JsonNode? list, Server.Parameter idKey, int id) =>
+        (list as JsonArray)?.OfType<JsonObject>().FirstOrDefault(entry => Int(entry[idKey.Value]) == id);
+
     public static int Int(PlayerEvent request, Server.Parameter key) => Int(request.Attributes[key.Value]);
 
     public static string Text(PlayerEvent request, Server.Parameter key) => Text(request.Attributes[key.Value]);

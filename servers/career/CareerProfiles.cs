@@ -167,57 +167,56 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         static string NumberOf(JsonNode? car) => JsonValues.Text((car as JsonObject)?[Keys.UID.Value]);
     }
 
-    /// <summary>Merges the reported progress into the career. No stars or discoveries are lost.</summary>
+    /// <summary>
+    /// Merges the reported progress into the career. No stars or discoveries are lost, not even those in zones and races of a later version.
+    /// </summary>
     private void Merge(JsonObject career, JsonArray reportedProgress)
     {
-        JsonArray storedProgress = career[Keys.PlayerProgression.Value] as JsonArray ?? [];
-        var progress = new JsonArray();
+        JsonArray progress = GetOrAddList(career, Keys.PlayerProgression);
         foreach (CareerZone zone in rules.Zones)
         {
-            JsonObject? stored = Find(storedProgress, zone.Id);
-            JsonObject? reported = Find(reportedProgress, zone.Id);
-            if (stored is not null || reported is not null)
-                progress.Add((JsonNode)MergeZone(zone, stored, reported));
-        }
-        career[Keys.PlayerProgression.Value] = progress;
-
-        static JsonObject MergeZone(CareerZone zone, JsonObject? stored, JsonObject? reported)
-        {
-            var cups = new JsonArray();
+            if (JsonValues.FindEntry(reportedProgress, Keys.UID, zone.Id) is not { } reported)
+                continue;
+            JsonObject stored = GetOrAdd(progress, zone.Id);
+            stored[Keys.Discovered.Value] = IsDiscovered(stored) || IsDiscovered(reported);
+            JsonArray cups = GetOrAddList(stored, Keys.Events);
             foreach ((int id, List<int> races) in zone.Championships)
-            {
-                JsonObject? storedCup = FindIn(stored, Keys.Events, id);
-                JsonObject? reportedCup = FindIn(reported, Keys.Events, id);
-                if (storedCup is not null || reportedCup is not null)
-                    cups.Add((JsonNode)MergeCup(id, races, storedCup, reportedCup));
-            }
-            return new JsonObject
-            {
-                [Keys.UID.Value] = zone.Id,
-                [Keys.Discovered.Value] = IsDiscovered(stored) || IsDiscovered(reported),
-                [Keys.Events.Value] = cups,
-            };
+                if (JsonValues.FindEntry(reported[Keys.Events.Value], Keys.UID, id) is { } reportedCup)
+                    MergeRaces(GetOrAddList(GetOrAdd(cups, id), Keys.Races), reportedCup[Keys.Races.Value], races);
         }
 
-        static JsonObject MergeCup(int id, List<int> races, JsonObject? stored, JsonObject? reported)
+        static void MergeRaces(JsonArray results, JsonNode? reportedResults, List<int> races)
         {
-            var results = new JsonArray();
             foreach (int race in races)
             {
-                int storedStars = StarsOf(FindIn(stored, Keys.Races, race));
-                int reportedStars = StarsOf(FindIn(reported, Keys.Races, race));
-                results.Add(
-                    (JsonNode)new JsonObject { [Keys.UID.Value] = race, [Keys.PlayerStars.Value] = Math.Max(storedStars, reportedStars) }
-                );
+                JsonObject result = GetOrAdd(results, race);
+                int reportedStars = StarsOf(JsonValues.FindEntry(reportedResults, Keys.UID, race));
+                result[Keys.PlayerStars.Value] = Math.Max(StarsOf(result), reportedStars);
             }
-            return new JsonObject { [Keys.UID.Value] = id, [Keys.Races.Value] = results };
         }
 
-        static JsonObject? Find(JsonArray? entries, int id) =>
-            entries?.OfType<JsonObject>().FirstOrDefault(entry => JsonValues.Int(entry[Keys.UID.Value]) == id);
-        static JsonObject? FindIn(JsonObject? entry, Server.Parameter list, int id) => Find(entry?[list.Value] as JsonArray, id);
-        static bool IsDiscovered(JsonObject? zone) =>
-            JsonValues.Text(zone?[Keys.Discovered.Value]).Equals("true", StringComparison.OrdinalIgnoreCase);
+        static JsonArray GetOrAddList(JsonObject owner, Server.Parameter key)
+        {
+            if (owner[key.Value] is not JsonArray list)
+            {
+                list = [];
+                owner[key.Value] = list;
+            }
+            return list;
+        }
+
+        static JsonObject GetOrAdd(JsonArray list, int id)
+        {
+            if (JsonValues.FindEntry(list, Keys.UID, id) is not { } entry)
+            {
+                entry = new JsonObject { [Keys.UID.Value] = id };
+                list.Add((JsonNode)entry);
+            }
+            return entry;
+        }
+
+        static bool IsDiscovered(JsonObject zone) =>
+            JsonValues.Text(zone[Keys.Discovered.Value]).Equals("true", StringComparison.OrdinalIgnoreCase);
         static int StarsOf(JsonObject? race) => Math.Clamp(JsonValues.Int(race?[Keys.PlayerStars.Value]), 0, MaxStars);
     }
 

@@ -232,6 +232,26 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     [Fact]
+    public void StarsInAZoneOfALaterVersionAreKept()
+    {
+        const string zone = """{"UID":1,"discovered":true,"events":[{"UID":2,"races":[{"UID":3,"stars":2}]}]}""";
+        Assert.True(SignIn());
+        Service.RunTransaction(
+            (database, _) =>
+            {
+                Careers.Write(database, Player.ServerUID, new JsonObject { ["progression"] = new JsonArray(JsonNode.Parse(zone)) });
+                return (true, true);
+            }
+        );
+        QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace, 3);
+        _career._ResetDirtyFlags();
+        Assert.True(GetResponse<bool>(heard => Find<QuorPlayerProfileService>().PerformUploadPlayerProgression(_career, heard)));
+        JsonObject career = Service.RunTransaction((database, _) => (Careers.Read(database, Player.ServerUID), false));
+        Assert.Equal(zone, career["progression"]![0]!.ToJsonString());
+        Assert.Equal(5, CareerProfiles.CountStars(career));
+    }
+
+    [Fact]
     public void FirstThreeRanksGiveStars()
     {
         (int Race, int Rank)[] results = [(FirstRace, 2), (FirstRace, 3), (FirstRace + 1, 4), (SeriesIds.MapPackRaces, 1)];
