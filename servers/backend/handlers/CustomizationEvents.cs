@@ -53,9 +53,11 @@ internal sealed class CustomizationEvents : IServiceArea
     /// <summary>Stores all customizations, or none if one isn't allowed. Other players see the selected car.</summary>
     private JsonObject UpdateCustomization(PlayerEvent request)
     {
-        JsonObject[] cars = [.. Entries(request.Attributes, Keys.Customization.VehicleCustomizations, MaxCustomizations).Select(Read)];
         JsonNode profile = request.Data[Keys.Player.CustomizationProfile.Value]!;
         var before = profile[Keys.Customization.VehicleCustomizations.Value] as JsonArray;
+        JsonObject[] cars = Entries(request.Attributes, Keys.Customization.VehicleCustomizations, MaxCustomizations)
+            .Select(car => Read(car, before))
+            .ToArray();
         for (int i = 0; i < cars.Length; i++)
         {
             // Unchanged customizations are always allowed, because the rules may have changed.
@@ -73,22 +75,37 @@ internal sealed class CustomizationEvents : IServiceArea
         return [];
     }
 
-    private static JsonObject Read(JsonObject car) =>
-        new()
-        {
-            [Keys.UID.Value] = JsonValues.Int(car[Keys.UID.Value]),
-            [Keys.Customization.MasterLiveryUID.Value] = JsonValues.Int(car[Keys.Customization.MasterLiveryUID.Value]),
-            [Keys.Customization.MasterLiveryColorsUIDs.Value] = ReadIds(car, Keys.Customization.MasterLiveryColorsUIDs),
-            [Keys.Customization.StickersCollection.Value] = new JsonArray([
-                .. Entries(car, Keys.Customization.StickersCollection, MaxStickers)
-                    .Select(static sticker => new JsonObject
-                    {
-                        [Keys.Customization.StickerUID.Value] = JsonValues.Int(sticker[Keys.Customization.StickerUID.Value]),
-                        [Keys.Customization.StickerLocationID.Value] = JsonValues.Int(sticker[Keys.Customization.StickerLocationID.Value]),
-                        [Keys.Customization.StickerColorsUID.Value] = ReadIds(sticker, Keys.Customization.StickerColorsUID),
-                    }),
-            ]),
-        };
+    private static JsonObject Read(JsonObject car, JsonArray? before)
+    {
+        JsonObject read = CopyStored(before, Keys.UID, car);
+        JsonNode? stickersBefore = read[Keys.Customization.StickersCollection.Value];
+        read[Keys.Customization.MasterLiveryUID.Value] = JsonValues.Int(car[Keys.Customization.MasterLiveryUID.Value]);
+        read[Keys.Customization.MasterLiveryColorsUIDs.Value] = ReadIds(car, Keys.Customization.MasterLiveryColorsUIDs);
+        read[Keys.Customization.StickersCollection.Value] = new JsonArray([
+            .. Entries(car, Keys.Customization.StickersCollection, MaxStickers).Select(sticker => ReadSticker(sticker, stickersBefore)),
+        ]);
+        return read;
+    }
+
+    private static JsonObject ReadSticker(JsonObject sticker, JsonNode? before)
+    {
+        JsonObject read = CopyStored(before, Keys.Customization.StickerLocationID, sticker);
+        read[Keys.Customization.StickerUID.Value] = JsonValues.Int(sticker[Keys.Customization.StickerUID.Value]);
+        read[Keys.Customization.StickerColorsUID.Value] = ReadIds(sticker, Keys.Customization.StickerColorsUID);
+        return read;
+    }
+
+    /// <summary>
+    /// Returns a copy of the stored entry with the same ID as the sent one, or a new entry. The copy keeps values that games of other versions don't
+    /// send.
+    /// </summary>
+    private static JsonObject CopyStored(JsonNode? list, Server.Parameter idKey, JsonObject sent)
+    {
+        int id = JsonValues.Int(sent[idKey.Value]);
+        JsonObject copy = JsonValues.FindEntry(list, idKey, id)?.DeepClone().AsObject() ?? [];
+        copy[idKey.Value] = id;
+        return copy;
+    }
 
     private bool Allows(JsonObject player, JsonObject car)
     {

@@ -146,9 +146,12 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         if (!game.Tracks.Contains(track) || deck is < 0 or >= ResearchRules.DeckCount)
             return request.Refuse(Keys.Race.Track.Value);
         JsonArray decks = PlayerParts.GetResearch(request.Data)[Keys.RnD.TracksDecksDictionary.Value]!.AsArray();
-        if (decks.OfType<JsonObject>().FirstOrDefault(entry => JsonValues.Int(entry[Keys.Race.Track.Value]) == track) is { } existing)
-            decks.Remove(existing);
-        decks.Add((JsonNode)new JsonObject { [Keys.Race.Track.Value] = track, [Keys.RnD.Deck.Value] = deck });
+        if (JsonValues.FindEntry(decks, Keys.Race.Track, track) is not { } entry)
+        {
+            entry = new JsonObject { [Keys.Race.Track.Value] = track };
+            decks.Add((JsonNode)entry);
+        }
+        entry[Keys.RnD.Deck.Value] = deck;
         return [];
     }
 

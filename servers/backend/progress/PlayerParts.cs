@@ -11,15 +11,19 @@ internal sealed record PlayerPart(int UID, int Description)
     public int Count { get; set; } = 1;
     public bool IsNew { get; set; } = true;
 
-    public JsonObject Write() =>
-        new()
-        {
-            [Keys.UID.Value] = UID,
-            [Keys.RnD.PerformancePartDescUID.Value] = Description,
-            [Keys.RnD.PerformancePartLevel.Value] = Level,
-            [Keys.RnD.PerformancePartCount.Value] = Count,
-            [Keys.RnD.IsPartNew.Value] = IsNew,
-        };
+    /// <summary>The part as it was stored. It may contain values of a later version, which are kept.</summary>
+    public JsonObject Stored { get; init; } = [];
+
+    public JsonObject Write()
+    {
+        JsonObject part = Stored.DeepClone().AsObject();
+        part[Keys.UID.Value] = UID;
+        part[Keys.RnD.PerformancePartDescUID.Value] = Description;
+        part[Keys.RnD.PerformancePartLevel.Value] = Level;
+        part[Keys.RnD.PerformancePartCount.Value] = Count;
+        part[Keys.RnD.IsPartNew.Value] = IsNew;
+        return part;
+    }
 }
 
 /// <summary>
@@ -126,5 +130,6 @@ internal sealed class PlayerParts
                 Level = JsonValues.Int(part[Keys.RnD.PerformancePartLevel.Value]),
                 Count = JsonValues.Int(part[Keys.RnD.PerformancePartCount.Value]),
                 IsNew = (bool?)part[Keys.RnD.IsPartNew.Value] == true,
+                Stored = part,
             };
 }

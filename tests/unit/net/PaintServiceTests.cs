@@ -84,6 +84,26 @@ public sealed class PaintServiceTests()
         Assert.False(Player.CustomizationProfile.IsDirty());
     }
 
+    /// <summary>A later version may have stored more about a look and its stickers than this game sends.</summary>
+    [Fact]
+    public void RepaintedCarKeepsValuesOfALaterVersion()
+    {
+        Change(static player =>
+        {
+            JsonNode look = player["customizationProfile"]!["vehicleCustomizations"]![0]!;
+            look["title"] = "Comet";
+            look["stickersCollection"]![1]!["size"] = 2;
+        });
+        Assert.True(Try(static car => car.UpdateMasterLiveryId(Find("Plain"))));
+        Assert.Equal(Find("Plain"), Car.MasterLiveryId);
+        Change(static player =>
+        {
+            JsonNode look = player["customizationProfile"]!["vehicleCustomizations"]![0]!;
+            Assert.Equal("Comet", (string?)look["title"]);
+            Assert.Equal([null, 2, null], look["stickersCollection"]!.AsArray().Select(static sticker => (int?)sticker!["size"]));
+        });
+    }
+
     /// <summary>Tries to change the car's look. Downloading the player's data at the end undoes a refused change.</summary>
     private bool Try(Action<KivoPlayerVehicleCustomization> change)
     {

@@ -139,6 +139,34 @@ public sealed class ResearchServiceTests()
         GSUpgradePartRequest Upgrade() => new(Player, part.UniqueID, null);
     }
 
+    /// <summary>A later version may have stored more about parts and the decks of tracks.</summary>
+    [Fact]
+    public void PartsAndTrackDecksKeepValuesOfALaterVersion()
+    {
+        Give(Rare, count: 2);
+        Assert.True(SendRequest(new GSSaveDeckForTrackRequest(0, 7, null)));
+        Change(static player =>
+        {
+            player["wallet"]!["kivoTickets"] = 2;
+            FindPart(player)["colour"] = 5;
+            FindTrackDeck(player)["wings"] = 3;
+        });
+        Assert.True(SendRequest(new GSRecyclePartRequest(Player, Player.RndProfile.GenerateOwnedPartsList()[0].UniqueID, null)));
+        Assert.True(SendRequest(new GSSaveDeckForTrackRequest(1, 7, null)));
+        Change(static player =>
+        {
+            JsonNode part = FindPart(player);
+            Assert.Equal((0, 5), ((int)part[Keys.RnD.PerformancePartCount.Value]!, (int?)part["colour"]));
+            JsonNode deck = FindTrackDeck(player);
+            Assert.Equal((1, 3), ((int)deck[Keys.RnD.Deck.Value]!, (int?)deck["wings"]));
+        });
+
+        static JsonNode FindPart(JsonObject player) =>
+            PlayerParts.GetResearch(player)[Keys.RnD.Inventories.Value]![0]![0]![Keys.RnD.PerformanceSlotPart.Value]!;
+        static JsonNode FindTrackDeck(JsonObject player) =>
+            Assert.Single(PlayerParts.GetResearch(player)[Keys.RnD.TracksDecksDictionary.Value]!.AsArray())!;
+    }
+
     [Fact]
     public void DecksAcceptPartsOnlyInUnlockedSlots()
     {
