@@ -61,14 +61,14 @@ public sealed partial class BackendService
         {
             var players = new Dictionary<string, PlayerChange?>();
             var boards = new Boards(database);
-            long changes = CountChanges();
+            long changes = CountChanges(database);
             (T result, bool isDone) = work(database, Find);
             if (!isDone)
                 return (result, System.Array.Empty<string>());
             PlayerChange[] changed = [.. players.Values.OfType<PlayerChange>()];
             foreach (PlayerChange player in changed)
                 SaveChange(database, player);
-            if (CountChanges() > changes)
+            if (CountChanges(database) > changes)
                 remember?.Invoke(database, result);
             return (result, [.. changed.Where(static player => player.Messages.Count > 0).Select(static player => player.Account)]);
 
@@ -85,8 +85,6 @@ public sealed partial class BackendService
                     }
                     : null;
             }
-
-            long CountChanges() => (long)database.Row("SELECT total_changes()")![0];
         });
         foreach (string account in accounts)
             _sessions.SignalMessages(account);
@@ -119,12 +117,18 @@ public sealed partial class BackendService
                 Links = new Links(database),
             };
             _blueprints.MarkFinished(happening);
+            long changes = CountChanges(database);
+            database.Run("SAVEPOINT handler");
             JsonObject data = handler.Answer(happening);
             // Refusals aren't stored: the request may be allowed next time.
             if (happening.Refusal is { } refusal)
+            {
+                database.Run("ROLLBACK TO handler");
                 return (new JsonObject { [BackendProtocol.Errors] = refusal }, player, false);
+            }
             var answer = new JsonObject { [BackendProtocol.ScriptData] = data };
-            if (SaveChange(database, happening) && !happening.HasSecretResponse)
+            SaveChange(database, happening);
+            if (CountChanges(database) > changes && !happening.HasSecretResponse)
                 StoredResponses.Store(database, account, id, answer, _time.GetUtcNow());
             return (answer, player, happening.Messages.Count > 0);
         });
@@ -148,13 +152,15 @@ public sealed partial class BackendService
         scriptData[Keys.JsonKey.Value] = player;
     }
 
-    /// <summary>Stores the changes. Returns whether the player's data has changed or there are new messages.</summary>
-    private bool SaveChange(BackendDatabase database, PlayerChange player)
+    private void SaveChange(BackendDatabase database, PlayerChange player)
     {
         Boards.Post(database, player.Account, player.Scores);
         PlayerMessages.Add(database, player.Account, player.Messages, _time.GetUtcNow(), ref _lastMessage);
-        return Players.Write(database, player.Account, player.Data) || player.Messages.Count > 0;
+        Players.Write(database, player.Account, player.Data);
     }
+
+    /// <summary>Returns the number of rows that were changed since the database was opened, in all tables.</summary>
+    private static long CountChanges(BackendDatabase database) => (long)database.Row("SELECT total_changes()")![0];
 
     private async Task<ServiceReply> SendMessages(ServiceRequest request, CancellationToken abort)
     {

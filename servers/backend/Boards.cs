@@ -29,7 +29,7 @@ internal sealed class Boards(BackendDatabase database)
             else
             {
                 database.Run(
-                    "INSERT INTO scores (board, account, points) VALUES (@board, @id, @points) ON CONFLICT (board, account) DO UPDATE SET points = @points",
+                    "INSERT INTO scores (board, account, points) VALUES (@board, @id, @points) ON CONFLICT (board, account) DO UPDATE SET points = @points WHERE points <> @points",
                     ("board", board),
                     ("id", account),
                     ("points", reached)

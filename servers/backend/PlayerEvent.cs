@@ -49,7 +49,7 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
     /// <summary>Returns the public data of a player, or null if there is no such player.</summary>
     public JsonObject? FindPublicProfile(string player) => Find(player) is { } found ? PublicProfile.Create(player, found, Time) : null;
 
-    /// <summary>Refuses a request that breaks a rule of the game. The player's data stays unchanged.</summary>
+    /// <summary>Refuses a request that breaks a rule of the game. The player's data and all tables stay unchanged.</summary>
     /// <param name="rule">The name by which the game knows the rule.</param>
     public JsonObject Refuse(string rule) => Refusal = new JsonObject { [rule] = true };
 }

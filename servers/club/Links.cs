@@ -81,6 +81,8 @@ internal sealed class LinkEvents : IServiceArea
         string token = JsonValues.Text(request, Keys.Socials.AccessToken);
         if (network != ClubNetwork || _club.FindMember(token) is not { } member)
             return request.Refuse(Keys.Socials.AccessToken.Value);
+        // The response contains all data of an account, and may contain a login.
+        request.HasSecretResponse = true;
         int mode = JsonValues.Int(request, Keys.Socials.SwitchMode);
         string holder = request.Links.FindAccount(network, member) ?? "";
         if (holder.Length == 0 || request.Links.FindPlayer(holder) is null || mode == SwitchToNew)
@@ -91,10 +93,8 @@ internal sealed class LinkEvents : IServiceArea
         if (holder == request.Account)
             _club.UpdateMember(token, request.Account);
         var answer = new JsonObject { [Keys.JsonKey.Value] = request.Links.FindPlayer(holder) };
-        if (mode != SwitchToOld)
-            return answer;
-        request.HasSecretResponse = true;
-        answer[Keys.Socials.AuthLoginToUse.Value] = request.Links.AddLogin(holder);
+        if (mode == SwitchToOld)
+            answer[Keys.Socials.AuthLoginToUse.Value] = request.Links.AddLogin(holder);
         return answer;
     }
 
