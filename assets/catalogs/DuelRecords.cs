@@ -72,6 +72,8 @@ internal static class DuelRecords
             Races = [.. duelEvents.Select(static races => new DuelRaces(races.MinimumLeagueID, races.RacesUIDs))],
             MinTimes = duelRaces.ToDictionary(static race => race.UniqueID, static race => GetMinTimes(race)),
             Tracks = duelRaces.ToDictionary(static race => race.UniqueID, static race => race.TrackUID),
+            TracksOfAllVersions = [.. SeriesCircuits.First.Select(static circuit => SeriesIds.Circuits + circuit.Id)],
+            Version = Release.Version,
             OnBoardingRaces =
             [
                 .. Enumerable

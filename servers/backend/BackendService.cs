@@ -108,6 +108,9 @@ public sealed partial class BackendService
     /// <summary>Returns the account of a session, for the other services of this host.</summary>
     internal string? FindAccount(string session) => _sessions.Find(session) is { IsEnded: false } found ? found.Account.Id : null;
 
+    /// <summary>Returns the version of a player's game, or an empty text if it is unknown.</summary>
+    internal string FindGameVersion(string account) => _sessions.FindLatest(account)?.GameVersion ?? "";
+
     /// <summary>Gives the player a blueprint as the reward for a duel. Returns its rarity, or -1 if there is no free slot.</summary>
     /// <param name="box">Null for the next blueprint in the player's sequence.</param>
     internal int GiveBlueprint(PlayerChange player, DuelBox? box)
@@ -261,9 +264,9 @@ public sealed partial class BackendService
         }
         answer[BackendProtocol.UserId] = account.Id;
         string game = Text(request, BackendProtocol.Game);
-        answer[BackendProtocol.Session] = _sessions
-            .Open(account, game.Length > MaxIdLength ? "" : game, JsonValues.Int(request[BackendProtocol.Turn]))
-            .Token;
+        Session session = _sessions.Open(account, game.Length > MaxIdLength ? "" : game, JsonValues.Int(request[BackendProtocol.Turn]));
+        session.GameVersion = JsonValues.Text((request[BackendProtocol.ScriptData] as JsonObject)?[Keys.Debug.ClientVersion.Value]);
+        answer[BackendProtocol.Session] = session.Token;
         if (_database.RepairedAt is { } repaired && _notifiedOfRepair.TryAdd((account.Id, repaired), true))
             Change([account.Id], static players => players[0].AddMessage(BackendProtocol.Restored, []));
         return answer;

@@ -17,6 +17,9 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
     /// <summary>Whether a later sign-in to the same account has replaced this session.</summary>
     public bool IsEnded { get; internal set; }
 
+    /// <summary>The version of the player's game, or an empty text if it is unknown.</summary>
+    internal string GameVersion { get; set; } = "";
+
     /// <summary>Whether the player was notified that maintenance has begun.</summary>
     internal bool WasNotifiedOfMaintenance { get; set; }
 
@@ -58,6 +61,9 @@ public sealed class Sessions
 
     /// <summary>Finds a session by its token. The session may have ended because of a later sign-in.</summary>
     public Session? Find(string? token) => token is not null && _byToken.TryGetValue(token, out Session? session) ? session : null;
+
+    /// <summary>Finds the latest session of an account.</summary>
+    internal Session? FindLatest(string account) => _byAccount.GetValueOrDefault(account);
 
     public Session Open(Account account, string game, int turn)
     {

@@ -245,16 +245,18 @@ public sealed partial class DuelService
     /// <summary>
     /// Returns the race of the tutorial step. Outside the tutorial, returns a random unlocked race, if possible on a different track than last time.
     /// </summary>
-    private int ChooseRace(MatchSearch[] players)
+    internal int ChooseRace(MatchSearch[] players)
     {
         int lesson = GetTutorialStep(players[0]);
         if (lesson >= 0)
             return _rules.OnBoardingRaces[lesson];
         int league = players.Max(static search => search.League);
+        bool haveAllTracks = Array.TrueForAll(players, player => _backend.FindGameVersion(player.Account) == _rules.Version);
         int[] races = _rules
             .Races.Where(races => races.MinimumLeagueID >= league)
             .SelectMany(static races => races.RacesUIDs)
             .Distinct()
+            .Where(race => haveAllTracks || _rules.TracksOfAllVersions.Contains(_rules.Tracks.GetValueOrDefault(race)))
             .ToArray();
         int[] others = races
             .Where(race =>

@@ -37,6 +37,12 @@ public sealed record DuelRules
     /// <summary>The track of each race, by race ID. Includes the tutorial's races.</summary>
     public IReadOnlyDictionary<int, int> Tracks { get; init; } = new Dictionary<int, int>();
 
+    /// <summary>The tracks that games of all versions have.</summary>
+    public IReadOnlyList<int> TracksOfAllVersions { get; init; } = [];
+
+    /// <summary>The version of the games that have all tracks.</summary>
+    public string Version { get; init; } = "";
+
     /// <summary>The races of the tutorial, in their order.</summary>
     public required IReadOnlyList<int> OnBoardingRaces { get; init; }
 
