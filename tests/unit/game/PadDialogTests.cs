@@ -83,6 +83,31 @@ public sealed class PadDialogTests : ShippedGameTest
         Assert.Single(_answers);
     }
 
+    /// <summary>Impatient players press Escape or B again and again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void RepeatedTapsCloseTheQuestionThatPausesARace(bool isOnPad)
+    {
+        StartRaceOn("PortLanterne");
+        InputDriver.PlugIn(1);
+        StepFrames(300);
+        CloseWindow();
+        Await(static () => ConfirmDialogManager.Instance.HaveCurrentMessage, "the question");
+        for (int i = 0; i < 6; i++)
+        {
+            if (isOnPad)
+                InputDriver.Press(1, SDL_GAMEPAD_BUTTON_EAST);
+            else
+                InputDriver.Press(Key.Escape);
+            StepFrames(6);
+            InputDriver.Release(1, SDL_GAMEPAD_BUTTON_EAST);
+            InputDriver.Release(Key.Escape);
+            StepFrames(9);
+        }
+        Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
+    }
+
     private void ShowDialog(int times)
     {
         const string question = "QUESTION";

@@ -46,16 +46,12 @@ public partial class InputDevice
     internal ulong LastUseTick { get; private set; }
 
     /// <summary>Whether a control is pressed, or was pressed in the previous tick.</summary>
-    internal virtual bool IsPressed =>
-        Array.Exists(Controls, static control =>
-            control is not null && MathF.Max(MathF.Abs(control.Value), MathF.Abs(control.LastValue)) >= PressPoint
-        );
+    internal bool IsPressed =>
+        HasControlAt(PressPoint) || Array.Exists(Controls, static control => MathF.Abs(control?.LastValue ?? 0f) >= PressPoint);
 
     /// <summary>Returns whether any control is held.</summary>
     /// <param name="least">The value from which a control counts as held.</param>
-    internal bool IsAnyControlHeld(float least) =>
-        Clock.RealTime - _lastMove < MaxIdleSeconds
-        && (IsPressed || Array.Exists(Controls, control => MathF.Abs(control?.Value ?? 0f) >= least));
+    internal bool IsAnyControlHeld(float least) => Clock.RealTime - _lastMove < MaxIdleSeconds && HasControlAt(least);
 
     /// <summary>Whether menus ignore the device in this tick. Driving isn't affected.</summary>
     internal bool IsIgnoredInMenus => InputManager.CurrentTick <= _ignoredUntil;
@@ -82,6 +78,9 @@ public partial class InputDevice
     public virtual void Destroy() => VibrationControl?.Destroy();
 
     protected virtual VibrationControl? CreateVibrationControl() => null;
+
+    /// <summary>Returns whether any control has at least this value.</summary>
+    private protected virtual bool HasControlAt(float least) => Array.Exists(Controls, control => MathF.Abs(control?.Value ?? 0f) >= least);
 
     public virtual void StartGyroscope() { }
 

@@ -9,8 +9,6 @@ public sealed class KeyboardInputDevice : EngineInputDevice
     /// <summary>Whether a player uses the keyboard instead of a lost gamepad. The keyboard then has the gamepad's id.</summary>
     internal bool IsReplacement => JoystickId != Slot;
 
-    internal override bool IsPressed => base.IsPressed || InputManager.AnyKeyIsPressed;
-
     public override void Update(ulong updateTick, float deltaTime)
     {
         ControlKeys.Update();
@@ -20,4 +18,6 @@ public sealed class KeyboardInputDevice : EngineInputDevice
     }
 
     protected override VibrationControl? CreateVibrationControl() => null;
+
+    private protected override bool HasControlAt(float least) => base.HasControlAt(least) || InputManager.AnyKeyIsPressed;
 }
