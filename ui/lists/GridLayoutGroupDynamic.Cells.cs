@@ -7,6 +7,9 @@ public partial class GridLayoutGroupDynamic
     private int _firstBound;
     private int _lastBound = -1;
 
+    /// <summary>The slot of the selected item while the player has scrolled it away; otherwise -1.</summary>
+    private int _selectedSlot = Unbound;
+
     /// <summary>Returns the distance from the start of one cell to the start of the next.</summary>
     public float GetTotalCellSpacing() => _spacing + GetCellSize();
 
@@ -27,13 +30,15 @@ public partial class GridLayoutGroupDynamic
         float step = GetTotalCellSpacing();
         int first = Math.Clamp((int)(distance / step), 0, count - 1);
         int last = Math.Clamp((int)((distance + _scrollRectLenght) / step) + 1, 0, count - 1);
-        // Slots outside the previous range have no cells.
+        int selected = _selectedSlot;
+        _selectedSlot = Unbound;
+        if (selected != Unbound && (selected < first || selected > last))
+            ReleaseCell(selected);
+        // All other slots outside the previous range have no cells.
         for (int slot = Math.Max(last + 1, _firstBound); slot <= _lastBound; slot++)
-            if (_listId[slot] != Unbound)
-                RemoveCell(slot);
+            ReleaseCell(slot);
         for (int slot = _firstBound; slot < first && slot <= _lastBound; slot++)
-            if (_listId[slot] != Unbound)
-                RemoveCell(slot);
+            ReleaseCell(slot);
         _firstBound = first;
         _lastBound = last;
         for (int slot = first; slot <= last; slot++)
@@ -87,7 +92,19 @@ public partial class GridLayoutGroupDynamic
             : new Vector3(along, template.Y + across, cell.LocalPosition.Z);
     }
 
-    private protected void RemoveCell(int slot)
+    /// <summary>Removes the cell of an invisible slot. The selected item keeps its cell, because another one would get selected instead.</summary>
+    private protected void ReleaseCell(int slot)
+    {
+        if (!IsBound(slot))
+            return;
+        // Views that stop at whole pages select the visible page.
+        if (Snap is null && EventSystem.Current?.Selected.Alive?.Transform.IsChildOf(_rectChildrens[_listId[slot]]) == true)
+            _selectedSlot = slot;
+        else
+            RemoveCell(slot);
+    }
+
+    private void RemoveCell(int slot)
     {
         int id = _listId[slot];
         UiRect cell = _rectChildrens[id];

@@ -290,6 +290,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
         _listId.Clear();
         _firstBound = 0;
         _lastBound = -1;
+        _selectedSlot = Unbound;
         _freeRectIds.Clear();
         for (int i = 0; i < _nbVirtualChildren; i++)
             _listId.Add(Unbound);

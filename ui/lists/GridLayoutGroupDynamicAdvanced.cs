@@ -81,7 +81,7 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
         float distance = GetScrollCurrentDistance();
         for (int slot = 0; slot < ListId.Count; slot++)
             if (IsBound(slot) && !IsVisible(slot, distance))
-                RemoveCell(slot);
+                ReleaseCell(slot);
         for (int slot = 0; slot < ListId.Count; slot++)
             if (!IsBound(slot) && IsVisible(slot, distance))
                 AddNewCell(slot);

@@ -82,14 +82,19 @@ public sealed class SelectionScrollingTests : GameTest
         Assert.Equal(Range, Position);
     }
 
-    [Fact]
-    public void ConfirmingAnInvisibleSelectionOnlyShowsIt()
+    /// <summary>The first press shows what the wheel has scrolled away, and the second one confirms it.</summary>
+    [Theory]
+    [InlineData("Enter")]
+    [InlineData("Enter, with a hand on the mouse")]
+    [InlineData("a click on the help bar")]
+    public void ConfirmingAnInvisibleSelectionOnlyShowsIt(string how)
     {
         int clicks = 0;
         _rows[1].Clicked.AddListener(() => clicks++);
-        InputDriver.MoveMouse(OneDevice.FindMiddle(_list));
+        Vector2 middle = OneDevice.FindMiddle(_list);
+        InputDriver.MoveMouse(middle);
         StepFrames(2);
-        Tap(Key.Return);
+        Confirm();
         Assert.Equal(1, clicks);
         for (int i = 0; i < 10; i++)
         {
@@ -97,10 +102,76 @@ public sealed class SelectionScrollingTests : GameTest
             StepFrames(2);
         }
         Assert.Equal(600f, Position);
-        Tap(Key.Return);
+        Confirm();
         Assert.Equal((1, true), (clicks, _list.IsItemVisible(_rows[1].UiRect, entirelyVisible: true)));
-        Tap(Key.Return);
+        Confirm();
         Assert.Equal(2, clicks);
+
+        void Confirm()
+        {
+            if (how.StartsWith("Enter", StringComparison.Ordinal))
+                InputDriver.Press(Key.Return);
+            else
+                ZorvikStandaloneInputModule.Module()!.Tap(InputActionType.Submit);
+            for (int i = 0; i < 40; i++)
+            {
+                if (i == 4)
+                    InputDriver.Release(Key.Return);
+                if (how != "Enter")
+                    InputDriver.MoveMouse(middle + new Vector2(i % 2, 0f));
+                StepFrames(1);
+            }
+        }
+    }
+
+    private sealed class Cell : BaseGridLayoutItem;
+
+    /// <summary>Long lists reuse the rows that the player scrolls away, except the selected one.</summary>
+    [Fact]
+    public void LongListDoesNotScrollBackAgainstTheWheel()
+    {
+        Canvas screen = UiKit.Screen();
+        var handler = screen.SceneObject.AddComponent<BaseUIHandler>();
+        MenuContext.MenuContextManager.PushContext(new MenuContext(handler, null));
+        GridLayoutGroupDynamic grid = UiKit.LongList(screen, out UiRect template, RowHeight);
+        ScrollView list = grid.ScrollRect!.At(UiAnchor.TopRight, 0f, 0f, 600f, Window);
+        UiKit.Cell<Cell>(template);
+        grid.InitCell += static (row, item) => row.GetComponent<Cell>()!.ItemIndex = item;
+        grid.NbVirtualChildren = 40;
+        StepFrames(2);
+        grid.GetActiveChildById(0)!.GetComponent<Cell>()!.Select();
+        InputDriver.MoveMouse(OneDevice.FindMiddle(list));
+        StepFrames(30);
+        for (int i = 0; i < 20; i++)
+            Tap(Key.DownArrow);
+        foreach (float direction in new[] { 1f, -1f })
+        {
+            for (int i = 0; i < 12; i++)
+            {
+                float position = list.VerticalNormalizedPosition;
+                InputDriver.Scroll(new Vector2(0f, direction));
+                StepFrames(30);
+                float way = (list.VerticalNormalizedPosition - position) * direction;
+                Assert.True(way > 0f, $"notch {i}: {position} to {list.VerticalNormalizedPosition}");
+            }
+            Tap(Key.Return);
+            Assert.True(list.IsItemVisible(grid.GetActiveChildById(20), entirelyVisible: true));
+            Assert.Same(grid.GetActiveChildById(20)!.SceneObject, EventSystem.Current!.Selected);
+        }
+    }
+
+    /// <summary>The player confirms an item after scrolling, and the game selects another one because of that.</summary>
+    [Fact]
+    public void SelectionByTheGameIsShownEvenAfterTheWheel()
+    {
+        InputDriver.MoveMouse(OneDevice.FindMiddle(_list));
+        StepFrames(2);
+        InputDriver.Scroll(new Vector2(0f, -1f));
+        StepFrames(2);
+        _rows[1].SceneObject.SetActive(false);
+        _rows[15].Select();
+        StepFrames(60);
+        Assert.True(_list.IsItemVisible(_rows[15].UiRect, entirelyVisible: true));
     }
 
     /// <summary>The frame after a selection can take long, and items above can grow later, for example in another language.</summary>

@@ -17,6 +17,9 @@ public partial class ZorvikStandaloneInputModule
     /// <summary>Whether lists follow the selection. False after the player has scrolled or used the mouse, until they use the selection again.</summary>
     private bool _isFollowing;
 
+    /// <summary>Whether lists scroll back to an invisible selection that the player has confirmed. Moving the mouse doesn't interrupt that.</summary>
+    private bool _isScrollingBack;
+
     /// <summary>Position of the selected element in its list.</summary>
     private Vector3 _placeInList;
 
@@ -24,6 +27,7 @@ public partial class ZorvikStandaloneInputModule
     private void StartFollowing()
     {
         _isFollowing = true;
+        _isScrollingBack = false;
         _followSeconds = FollowSeconds;
     }
 
@@ -38,14 +42,19 @@ public partial class ZorvikStandaloneInputModule
         )
             return false;
         StartFollowing();
+        _isScrollingBack = true;
         return true;
     }
 
     private void ScrollToSelection()
     {
         // Lists must not move under the mouse, nor scroll back when the player scrolls them.
-        if (!InputManager.UsesSelection || Mouse.Scroll != Vector2.Zero)
+        bool isPointing = !InputManager.UsesSelection && !_isScrollingBack;
+        if (isPointing || Mouse.Scroll != Vector2.Zero || Mouse.WasPressed(Mouse.Left))
+        {
             _isFollowing = false;
+            _isScrollingBack = false;
+        }
         if (!_isFollowing || _current.Alive?.Transform is not UiRect element || FindList(element) is not { } list)
             return;
         // Other items can appear or grow at any time, for example when a response arrives.
@@ -54,7 +63,10 @@ public partial class ZorvikStandaloneInputModule
             _followSeconds = FollowSeconds;
         _placeInList = place;
         if (_followSeconds <= 0f)
+        {
+            _isScrollingBack = false;
             return;
+        }
         _followSeconds -= Clock.UnscaledFrameTime;
         for (ScrollView? each = list; each is not null; each = FindList(each.Transform))
             // Stepped views stop at whole pages, and only elements of the visible page can be selected.
