@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Nodes;
 using MessageBoard;
 using SeasonalContent;
 using Zorvik.Assets.Series;
@@ -370,6 +371,30 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             Assert.Equal((tickets, false), (Wallet.KivoTickets, Season._loadingPreventer.ActiveSelf));
             Assert.Empty(_received);
         }
+    }
+
+    /// <summary>After a repair, the services may lack progress that the game still shows.</summary>
+    [Fact]
+    public void PlayerIsLoadedAgainIfTheServicesHaveLostTheirGrandPrix()
+    {
+        GrandPrixSeason season = BeginIn(0, days: 1);
+        int prix = season.Events[0].UID;
+        GrandPrixSerieRules qualifying = Rules.GrandsPrix!.SeriesOf(season.Events[0])[0];
+        GSManager.Instance.AddRequest(new GSJoinEventRequest(season.UID, prix, null));
+        Await(() => GPEventManager.Instance.GetCurrentGPEventProfile(prix) is not null, "a place in it");
+        ChangePlayer(static player => player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray());
+
+        GSManager.Instance.AddRequest(
+            new GSSessionScoreRequest(season.UID, prix, null, qualifying.Id, qualifying.Sessions[0].UID, score: 900_000_000, subScore: 0)
+        );
+        Await(() => _received.Count > 0, "the refusal of the result");
+        DismissDialogs();
+        Await(() => GPEventManager.Instance.GetCurrentGPEventProfile(prix) is null, "the player");
+
+        _received.Clear();
+        GSManager.Instance.AddRequest(new GSConsumeRewardsRequest(season.UID, -1, null, -1));
+        Await(() => _received.Count > 0, "the refusal of the season's prize");
+        ClearErrors();
     }
 
     /// <summary>Ends a season on each of the screens.</summary>

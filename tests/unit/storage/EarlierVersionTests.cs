@@ -77,12 +77,13 @@ public sealed class EarlierVersionTests : StorageTest
     [Fact]
     public void PlayerOfVersion13IsReadCompletely()
     {
+        const string failure = "A reader requires a value that players of version 1.3 lack. The log names it.";
         KivoLeagueCatalog leagues = DataAsset.Create<KivoLeagueCatalog>();
         leagues.SetConfiguration(new KivoLeagueConfiguration(1));
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(leagues);
         JSONNode stored = Parse(Read("player.json"));
         var player = new KivoPlayerProfile();
-        Assert.True(player.SetFromJSON(stored));
+        Assert.True(player.SetFromJSON(stored), failure);
         AssertContains(stored["customizationProfile"], player.CustomizationProfile.ToJSONString(ignoreDirty: true));
         AssertContains(
             stored["seasonPassesData"],
@@ -100,7 +101,7 @@ public sealed class EarlierVersionTests : StorageTest
         )
             sent[key] = stored[key];
         var opponent = new KivoPublicPlayerProfile();
-        Assert.True(opponent.SetFromJSON(sent));
+        Assert.True(opponent.SetFromJSON(sent), failure);
         Assert.NotNull(opponent.RndProfile);
     }
 

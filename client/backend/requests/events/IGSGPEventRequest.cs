@@ -55,12 +55,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
     /// <summary>Shows the dialog for a refusal. The dialog's ID is "GP_" and the key of the refusal.</summary>
     private void ShowRejection(JSONNode? errors)
     {
-        // An older host doesn't have the grands prix on new circuits.
-        string? reason =
-            errors is null ? null
-            : errors.HasKey(GrandPrixRefusals.UnknownEvent) ? GrandPrixRefusals.NotOpen
-            : Array.Find(GrandPrixRefusals.ShownToPlayers, errors.HasKey);
-        if (reason is null || ConfirmDialogManager.TryGetInstance is not { } dialogs)
+        if (errors is null || FindReason(errors) is not { } reason || ConfirmDialogManager.TryGetInstance is not { } dialogs)
         {
             HandleError();
         }
@@ -75,6 +70,9 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
             );
         }
     }
+
+    /// <summary>Returns the refusal to show to the player, or null if the player must be loaded again.</summary>
+    protected virtual string? FindReason(JSONNode errors) => Array.Find(GrandPrixRefusals.ShownToPlayers, errors.HasKey);
 
     /// <summary>Called when the player's progress was updated, before the callback.</summary>
     protected virtual void OnApplied() { }
