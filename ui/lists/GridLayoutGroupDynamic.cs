@@ -20,7 +20,9 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
 {
     private const int NoItem = int.MaxValue;
     private const int Unbound = -1;
-    private const int ExtraCells = 3;
+
+    /// <summary>Cells for a partly visible item at each end, for the next item, and for the selected item if it is invisible.</summary>
+    private const int ExtraCells = 4;
 
     [Authored]
     internal Vector2 _cellSize;

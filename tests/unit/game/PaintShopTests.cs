@@ -34,7 +34,7 @@ public sealed class PaintShopTests : ShippedGameTest
         if (device == "pad")
             InputDriver.PlugIn(1);
         // With keys or a gamepad, selecting a card shows its car.
-        Reach(device, Garage._carList!.GetActiveChildById(0)!.SceneObject);
+        Reach(device, static () => Garage._carList!.GetActiveChildById(0)?.SceneObject);
         Choose(device, Garage._customizeButton!);
         StepFrames(90);
         CustoTextureScrollListItem plain = Livery.TextureList.DisplayedItems.First(static item =>
@@ -334,7 +334,7 @@ public sealed class PaintShopTests : ShippedGameTest
 
     private static void Choose(string device, SceneObject target)
     {
-        Reach(device, target);
+        Reach(device, () => target);
         if (device == "mouse")
             Click(Middle(target));
         else if (device == "pad")
@@ -344,20 +344,24 @@ public sealed class PaintShopTests : ShippedGameTest
     }
 
     /// <summary>Moves the selection to the target with keys or a gamepad.</summary>
-    private static void Reach(string device, SceneObject target)
+    /// <param name="find">Returns null while the target has no cell in its list, which is then on the left.</param>
+    private static void Reach(string device, Func<SceneObject?> find)
     {
         if (device == "mouse")
             return;
-        for (int i = 0; i < 20 && EventSystem.Current!.Selected != target; i++)
+        for (int i = 0; i < 20 && EventSystem.Current!.Selected != find(); i++)
         {
-            Vector2 way = EventSystem.Current.Selected is { } at ? Middle(target) - Middle(at) : Vector2.Down;
+            Vector2 way =
+                EventSystem.Current.Selected is not { } at ? Vector2.Down
+                : find() is { } target ? Middle(target) - Middle(at)
+                : Vector2.Left;
             (Key key, SDL_GamepadButton button) = FindArrow(way);
             if (device == "pad")
                 Tap(button);
             else
                 Tap(key);
         }
-        Assert.True(target == EventSystem.Current!.Selected, $"{device} can't reach {target.Name}");
+        Assert.True(find() == EventSystem.Current!.Selected, $"{device} can't reach {find()?.Name}");
 
         static (Key, SDL_GamepadButton) FindArrow(Vector2 way)
         {

@@ -52,7 +52,7 @@ public sealed class LongListTests : UiTest
     public void OnlyVisibleRowsAreBound()
     {
         GridLayoutGroupDynamic grid = MakeRows(10_000);
-        Assert.Equal(6, grid.RectChildrens.Count);
+        Assert.Equal(7, grid.RectChildrens.Count);
         Assert.Equal("0 1 2 3", GetVisible(grid));
         AssertRect(new Rect(16f, 990f, 340f, 90f), grid.GetActiveChildById(0)!);
 
@@ -82,6 +82,24 @@ public sealed class LongListTests : UiTest
         Assert.Equal(-1, grid.GetMostCenteredItem());
         Assert.Null(grid.GetActiveChildById(0));
         ExpectError("id 0 not correct. list size : 0");
+    }
+
+    /// <summary>The selected row keeps its cell when the player scrolls it away.</summary>
+    [Fact]
+    public void InvisibleSelectionLeavesNoGap()
+    {
+        GridLayoutGroupDynamic grid = MakeRows(20);
+        grid.ScrollRect!.UiRect.SizeDelta = new Vector2(400f, 380f);
+        Events.Select(grid.GetActiveChildById(0)!.SceneObject);
+        StepFrames(30);
+        for (float top = 0f; top < 1000f; top += 50f)
+        {
+            grid.SetScrollNormalizedPosition(1f - top / 1610f);
+            StepFrames(1);
+            for (int item = (int)(top / 100f); item * 100f < top + 380f; item++)
+                Assert.True(grid.GetActiveChildById(item) is not null, $"{item} at {top}");
+            Assert.NotNull(grid.GetActiveChildById(0));
+        }
     }
 
     /// <summary>Players switch between a window and full screen.</summary>
