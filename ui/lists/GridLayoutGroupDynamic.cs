@@ -216,7 +216,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     /// <summary>Creates the cells before the list becomes visible.</summary>
     internal void Prepare() => InstanciateItems();
 
-    /// <summary>Raises <see cref="InitCell"/> for all visible cells.</summary>
+    /// <summary>Raises <see cref="InitCell"/> for all cells that show an item.</summary>
     public void RefreshItems()
     {
         for (int slot = 0; slot < _listId.Count; slot++)
@@ -227,7 +227,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     /// <summary>Converts between the index of an item and its slot, in both directions.</summary>
     public int GetInternCellId(int id) => IsReversed ? _listId.Count - 1 - id : id;
 
-    /// <summary>Returns the cell of an item; null if it isn't visible.</summary>
+    /// <summary>Returns the cell of an item; null if it has none. Only visible items and the selected one have cells.</summary>
     public UiRect? GetActiveChildById(int virtualChildrenId)
     {
         if (virtualChildrenId >= _listId.Count)

@@ -14,7 +14,7 @@ public sealed class GSJoinEventRequest(int seasonID, int eventID, Action<bool, G
 
     protected override string EventKey => Keys.JoinEventKey.Value;
 
-    /// <summary>An older host doesn't have the grands prix on new circuits.</summary>
+    /// <summary>Also returns a reason if the services don't know the grand prix. Older hosts lack those on new circuits.</summary>
     protected override string? FindReason(JSONNode errors) =>
         errors.HasKey(GrandPrixRefusals.UnknownEvent) ? GrandPrixRefusals.NotOpen : base.FindReason(errors);
 
