@@ -144,7 +144,9 @@ public sealed class SelectionScrollingTests : GameTest
         StepFrames(30);
         for (int i = 0; i < 20; i++)
             Tap(Key.DownArrow);
-        foreach (float direction in new[] { 1f, -1f })
+        // The first press only shows the row, even if there is a button in the pressed direction.
+        UiKit.Button(screen, "").At(UiAnchor.TopLeft, 0f, 0f, 600f, 1080f);
+        foreach ((float direction, Key key) in new[] { (1f, Key.Return), (-1f, Key.LeftArrow) })
         {
             for (int i = 0; i < 12; i++)
             {
@@ -154,7 +156,7 @@ public sealed class SelectionScrollingTests : GameTest
                 float way = (list.VerticalNormalizedPosition - position) * direction;
                 Assert.True(way > 0f, $"notch {i}: {position} to {list.VerticalNormalizedPosition}");
             }
-            Tap(Key.Return);
+            Tap(key);
             Assert.True(list.IsItemVisible(grid.GetActiveChildById(20), entirelyVisible: true));
             Assert.Same(grid.GetActiveChildById(20)!.SceneObject, EventSystem.Current!.Selected);
         }

@@ -1,3 +1,4 @@
+using Zorvik.UI;
 using Zorvik.UI.EventSystems;
 
 namespace Zorvik.Inputs;
@@ -43,9 +44,14 @@ public partial class ZorvikStandaloneInputModule
         AxisEventData data = GetAxisEvent(movement.X, movement.Y, MoveDeadZone);
         SceneObject? before = EventSystem.Selected;
         MoveDirection direction = data.Direction;
-        UiEvents.Execute(before, data, UiEvents.Move);
-        bool isUsed = data.Used;
-        StartFollowing();
+        // In long lists, the neighbours of an invisible row have no cells, and the selection would leave the list.
+        bool hasScrolledBack = before.Alive?.GetComponentInParent<GridLayoutGroupDynamic>() is not null && TryScrollBack();
+        if (!hasScrolledBack)
+        {
+            UiEvents.Execute(before, data, UiEvents.Move);
+            StartFollowing();
+        }
+        bool isUsed = hasScrolledBack || data.Used;
 
         if (Vector2.Dot(movement, _lastMoveVector) <= 0f)
             _consecutiveMoveCount = 0;
@@ -57,11 +63,11 @@ public partial class ZorvikStandaloneInputModule
             bool isLast = _accumulatedSwipeInertia.Length < 1.5f;
             _accumulatedSwipeInertia = isLast ? Vector2.Zero : _accumulatedSwipeInertia - movement;
         }
-        if (
+        bool hasStayed =
             before != null
             && ReferenceEquals(before, EventSystem.Selected)
-            && before.GetComponent<Selectable>() is not { Navigation.Mode: NavigationMode.None }
-        )
+            && before.GetComponent<Selectable>() is not { Navigation.Mode: NavigationMode.None };
+        if (hasStayed && !hasScrolledBack)
             _failedMoveEvent.Alive?.Invoke(direction);
         if (!ReferenceEquals(before, EventSystem.Selected))
             _lastStep = Clock.UnscaledTime;
