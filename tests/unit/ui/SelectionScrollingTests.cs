@@ -162,6 +162,24 @@ public sealed class SelectionScrollingTests : GameTest
         }
     }
 
+    /// <summary>Views that stop at whole pages don't scroll back to the selection, so no press may wait for that.</summary>
+    [Fact]
+    public void ViewWithPagesConfirmsAnInvisibleSelectionAtOnce()
+    {
+        int clicks = 0;
+        _rows[1].Clicked.AddListener(() => clicks++);
+        _list.SceneObject.AddComponent<UIScrollRectStepped>();
+        Vector2 middle = OneDevice.FindMiddle(_list);
+        for (int i = 1; i <= 3; i++)
+        {
+            InputDriver.MoveMouse(middle + new Vector2(i, 0f));
+            _list.VerticalNormalizedPosition = 0f;
+            StepFrames(2);
+            Tap(Key.Return);
+            Assert.Equal((i, Range), (clicks, Position));
+        }
+    }
+
     /// <summary>The player confirms an item after scrolling, and the game selects another one because of that.</summary>
     [Fact]
     public void SelectionByTheGameIsShownEvenAfterTheWheel()

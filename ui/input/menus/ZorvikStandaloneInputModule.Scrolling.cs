@@ -17,7 +17,7 @@ public partial class ZorvikStandaloneInputModule
     /// <summary>Whether lists follow the selection. False after the player has scrolled or used the mouse, until they use the selection again.</summary>
     private bool _isFollowing;
 
-    /// <summary>Whether lists scroll back to an invisible selection that the player has confirmed. Moving the mouse doesn't interrupt that.</summary>
+    /// <summary>Whether lists scroll back to an invisible selection because of a key. Moving the mouse doesn't interrupt that.</summary>
     private bool _isScrollingBack;
 
     /// <summary>Position of the selected element in its list.</summary>
@@ -69,17 +69,18 @@ public partial class ZorvikStandaloneInputModule
         }
         _followSeconds -= Clock.UnscaledFrameTime;
         for (ScrollView? each = list; each is not null; each = FindList(each.Transform))
-            // Stepped views stop at whole pages, and only elements of the visible page can be selected.
-            if (each.GetComponent<UIScrollRectStepped>() is null)
-                each.ScrollTowards(element, _corners);
+            each.ScrollTowards(element, _corners);
     }
 
-    /// <summary>Returns the innermost list that scrolls this element.</summary>
+    /// <summary>Returns the innermost list that scrolls this element. Ignores views that stop at whole pages: they don't follow the selection.</summary>
     private static ScrollView? FindList(Transform element)
     {
         for (Transform? at = element.Parent; at?.GetComponentInParent<ScrollView>() is { } list; at = list.Transform.Parent)
-            if (list.Content is { } content && element.IsChildOf(content))
+        {
+            bool hasPages = list is ScrollRectSnap || list.GetComponent<UIScrollRectStepped>() is not null;
+            if (!hasPages && list.Content is { } content && element.IsChildOf(content))
                 return list;
+        }
         return null;
     }
 }
